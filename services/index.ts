@@ -1,0 +1,161 @@
+import { Hono } from 'hono'
+import {
+  Refusal,
+  refuse,
+  type Call,
+  type Handler,
+  type OpenRoute,
+  type Params,
+  type SentCall,
+  type Service,
+} from './http'
+import * as routeFiles from './routes'
+import { previewPage } from './preview'
+import { School } from './school'
+
+/** What `next` lets a path answer: a refusal, no answer at all, or an answer of its own. */
+export type NextAnswer = { refuse: string } | 'drop' | { status?: number; body: unknown }
+
+const json = (body: unknown, status = 200) =>
+  new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })
+
+const dropped = () => new TypeError('Failed to fetch')
+
+/** A fresh small school. Nothing is shared between two of them. */
+export function createSchool() {
+  const school = new School()
+  const router = new Hono<{ Bindings: { call: SentCall; origin: string } }>()
+  const calls: SentCall[] = []
+  const unanswered: string[] = []
+  const planned = new Map<string, (NextAnswer | ((call: SentCall) => NextAnswer | undefined))[]>()
+  const holds = new Map<string, { arrive: () => void; released: Promise<void> }[]>()
+
+  const taken = new Set<string>()
+  for (const table of Object.values(routeFiles)) {
+    for (const [key, route] of Object.entries(table(school))) {
+      const [method, service, path] = key.split(' ') as [string, Service, string]
+      if (taken.has(key)) console.error(`two routes answer ${key}`)
+      taken.add(key)
+      router.on(method, `/services/${service}${path}`, (context) =>
+        answer(context.env.call, context.env.origin, context.req.param(), route),
+      )
+    }
+  }
+  router.get('/files/*', (context) => school.files.answer(context.env.call.path))
+  router.get('/preview/onlinePreview', (context) => previewPage(String(context.env.call.params.url ?? '')))
+  router.notFound((context) => {
+    const { method, service, path } = context.env.call
+    const name = `${method} ${service} ${path}`
+    unanswered.push(name)
+    console.error(`no answer for ${name}`)
+    return json({ code: 404, success: false, message: `no answer for ${name}` }, 404)
+  })
+
+  async function answer(sent: SentCall, origin: string, pathParams: Params, route: Handler | OpenRoute) {
+    const token = (sent.headers.authorization ?? '').replace(/^Bearer\s*/, '')
+    const call: Call = {
+      ...sent,
+      params: { ...pathParams, ...sent.params },
+      token,
+      me: school.signIns.me(token),
+      origin,
+    }
+    if (typeof route === 'function' && !school.signIns.isValid(token)) {
+      return json({ code: 1001, success: false, message: '登录已过期，请重新登录', data: null }, 401)
+    }
+    try {
+      const result = await (typeof route === 'function' ? route : route.open)(call)
+      return result instanceof Response ? result : json(result)
+    } catch (error) {
+      if (error instanceof Refusal) return json(refuse(error.message))
+      console.error(`${sent.method} ${sent.service} ${sent.path} failed`, error)
+      return json({ code: 501, success: false, message: String(error) }, 500)
+    }
+  }
+
+  function plannedAnswer(call: SentCall): Response | undefined {
+    const next = planned.get(call.path)?.shift()
+    const plan = typeof next === 'function' ? next(call) : next
+    if (!plan) return undefined
+    if (plan === 'drop') throw dropped()
+    if ('refuse' in plan) return json(refuse(plan.refuse))
+    return json(plan.body, plan.status)
+  }
+
+  const self = {
+    /** The rooms, for tests that look behind the answers or arrange a case. */
+    school,
+    offline: false,
+    unanswered,
+    accounts: school.signIns.examples,
+    unboundChildren: school.signIns.unboundChildren,
+
+    async fetch(request: Request): Promise<Response> {
+      const call = await readCall(request)
+      calls.push(call)
+      if (self.offline) throw dropped()
+      const hold = holds.get(call.path)?.shift()
+      hold?.arrive()
+      await hold?.released
+      return (
+        plannedAnswer(call) ?? (await router.fetch(request, { call, origin: new URL(request.url).origin }))
+      )
+    },
+
+    /** Decides the answer to the next call of a path that has none planned yet. */
+    next(path: string, plan: NextAnswer | ((call: SentCall) => NextAnswer | undefined)) {
+      planned.set(path, [...(planned.get(path) ?? []), plan])
+    },
+
+    /** Lets the next call of a path wait until it is released. */
+    hold(path: string) {
+      let arrive = () => {}
+      let release = () => {}
+      const arrived = new Promise<void>((resolve) => (arrive = resolve))
+      const released = new Promise<void>((resolve) => (release = resolve))
+      holds.set(path, [...(holds.get(path) ?? []), { arrive, released }])
+      return { arrived, release }
+    },
+
+    sent: (path?: string) => calls.filter((call) => !path || call.path === path),
+    expireTokens: () => school.signIns.expireTokens(),
+  }
+  return self
+}
+
+export type LocalSchool = ReturnType<typeof createSchool>
+export type { SentCall }
+
+/** The app writes lists and records in an address as JSON text. */
+function fromAddress(value: string) {
+  if (!/^[[{]/.test(value)) return value
+  try {
+    return JSON.parse(value)
+  } catch {
+    return value
+  }
+}
+
+async function readCall(request: Request): Promise<SentCall> {
+  const url = new URL(request.url)
+  const [, service = '', path = ''] = /^\/services\/([^/]+)(\/.*)$/.exec(url.pathname) ?? [, '', url.pathname]
+  const headers: Record<string, string> = {}
+  request.headers.forEach((value, name) => (headers[name.toLowerCase()] = value))
+
+  const params: Params = {}
+  url.searchParams.forEach((value, name) => (params[name] = fromAddress(value)))
+  let files: Record<string, File> | undefined
+  if (headers['content-type']?.startsWith('multipart/form-data')) {
+    files = {}
+    for (const [name, value] of (await request.formData()).entries()) {
+      if (typeof value === 'string') params[name] = value
+      else files[name] = value
+    }
+  } else if (!['GET', 'HEAD'].includes(request.method)) {
+    const text = await request.text()
+    const body = text && headers['content-type']?.includes('json') ? JSON.parse(text) : null
+    if (Array.isArray(body)) params.list = body
+    else Object.assign(params, body)
+  }
+  return { service, method: request.method.toUpperCase(), path, params, headers, ...(files && { files }) }
+}

@@ -1,0 +1,12 @@
+import { ok, routes } from '../http'
+
+export default routes(({ classes }) => ({
+  'GET dev /api/teacherInfo/teacher_class': ({ me }) =>
+    ok(
+      classes.of(me.staff).map((one) => ({
+        id: one.id,
+        name: one.name,
+        is_class_teacher: one.teacher === me.staff ? 1 : 2,
+      })),
+    ),
+}))

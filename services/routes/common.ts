@@ -1,0 +1,6 @@
+import { ok, routes } from '../http'
+
+export default routes(() => ({
+  // There is no newer version of the app than the one at hand.
+  'GET dev /system/appVersionsUpgrade/latest_version': () => ok(null),
+}))

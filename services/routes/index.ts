@@ -1,0 +1,10 @@
+// One line for each file of routes. A call that two files answer goes to the first of them.
+export { default as user } from './user'
+export { default as archivesApi } from './archivesApi'
+export { default as teacherApi } from './teacherApi'
+export { default as trainApi } from './trainApi'
+export { default as common } from './common'
+export { default as classApi } from './classApi'
+export { default as courseShowApi } from './courseShowApi'
+export { default as leaveAndGout } from './leaveAndGout'
+export { default as entryApi } from './entryApi'

@@ -1,0 +1,7 @@
+import { ok, routes } from '../http'
+
+export default routes((school) => ({
+  'GET dev /system/dept/tree': () => ok([school.departments.root]),
+  'GET dev /system/post/list': ({ params }) =>
+    ok(school.staff.posts.filter((post) => post.name.includes(params.name ?? ''))),
+}))

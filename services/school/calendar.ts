@@ -1,0 +1,71 @@
+import dayjs from 'dayjs'
+
+export interface SchoolYear {
+  id: number
+  /** "2026-2027学年" */
+  name: string
+  terms: Term[]
+}
+
+export interface Term {
+  id: number
+  year_id: number
+  name: string
+  start: string
+  end: string
+}
+
+const day = (moment: dayjs.Dayjs) => moment.format('YYYY-MM-DD')
+
+/** Three school years, the present one first; a year begins in September, its second term in February. */
+export function makeCalendar(today = dayjs()) {
+  const firstYear = today.month() >= 8 ? today.year() : today.year() - 1
+  const inSecondTerm = today.isBefore(`${firstYear + 1}-09-01`) && !today.isBefore(`${firstYear + 1}-02-01`)
+
+  const years = [0, 1, 2].map((back): SchoolYear => {
+    const begins = firstYear - back
+    const id = 31 + 2 - back
+    const terms: Term[] = [
+      {
+        id: id * 10 + 1,
+        year_id: id,
+        name: '第一学期',
+        start: `${begins}-09-01`,
+        end: `${begins + 1}-01-31`,
+      },
+      {
+        id: id * 10 + 2,
+        year_id: id,
+        name: '第二学期',
+        start: `${begins + 1}-02-01`,
+        end: `${begins + 1}-08-31`,
+      },
+    ]
+    // The present term stands first: screens take the first one as their default.
+    return {
+      id,
+      name: `${begins}-${begins + 1}学年`,
+      terms: back === 0 && inSecondTerm ? terms.reverse() : terms,
+    }
+  })
+  const terms = years.flatMap((year) => year.terms)
+
+  return {
+    years,
+    terms,
+    year: years[0],
+    term: years[0].terms[0],
+    /** A day counted from today, as "YYYY-MM-DD". */
+    day: (fromToday = 0) => day(dayjs().add(fromToday, 'day')),
+    /** Now, or a moment `minutes` away, as "YYYY-MM-DD HH:mm:ss". */
+    moment: (minutes = 0) => dayjs().add(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss'),
+    /** The Monday of the week that lies `weeks` from this one. */
+    monday: (weeks = 0) =>
+      day(
+        dayjs()
+          .subtract((dayjs().day() + 6) % 7, 'day')
+          .add(weeks, 'week'),
+      ),
+  }
+}
+export type Calendar = ReturnType<typeof makeCalendar>

@@ -1,0 +1,70 @@
+import { same } from '../http'
+import { subjects, type Staff, type StaffRoom } from './staff'
+
+export interface Grade {
+  /** `level_id` in most answers. */
+  id: number
+  name: string
+  division: '小学' | '初中'
+  /** Age at which children enter it. */
+  age: number
+}
+
+export interface SchoolClass {
+  id: number
+  name: string
+  grade: Grade
+  /** The class teacher. */
+  teacher: Staff
+  /** Who teaches what here, the class teacher included. */
+  lessons: { subject: string; teacher: Staff }[]
+}
+
+export function makeClasses(staff: StaffRoom) {
+  const grades: Grade[] = ['一年级', '二年级', '三年级', '四年级', '七年级', '八年级'].map((name, i) => ({
+    id: 71 + i,
+    name,
+    division: i < 4 ? '小学' : '初中',
+    age: i < 4 ? 6 + i : 8 + i,
+  }))
+
+  // 13800000001 leads the first class; 13800000005 and 13800000004 lead none.
+  const [first, , withoutClass, undecided] = staff.all
+  const teachers = staff.all.filter(
+    (person) => person.subject && ![first, withoutClass, undecided].includes(person),
+  )
+  const main = teachers.filter((person) => ['语文', '数学', '英语'].includes(person.subject))
+  const teaching = (subject: string, n: number) => {
+    const able = teachers.filter((person) => person.subject === subject)
+    return able[n % able.length]
+  }
+
+  const all = grades.flatMap((grade, g) =>
+    [1, 2].map((number): SchoolClass => {
+      const n = g * 2 + number - 1
+      const teacher = n === 0 ? first : main[n]
+      const lessons = subjects.map(({ name: subject }) => ({
+        subject,
+        teacher: subject === teacher.subject ? teacher : teaching(subject, n),
+      }))
+      // The teacher without a class of their own gives lessons in the second one.
+      if (n === 1) lessons[0].teacher = withoutClass
+      return { id: 401 + n, name: `${grade.name}${number}班`, grade, teacher, lessons }
+    }),
+  )
+
+  return {
+    grades,
+    all,
+    find: (id: unknown) => all.find((one) => same(one.id, id)),
+    grade: (id: unknown) => grades.find((grade) => same(grade.id, id)),
+    inGrade: (id: unknown) => all.filter((one) => same(one.grade.id, id)),
+    /** The classes a member of staff leads or teaches, their own first. */
+    of: (person: Staff) =>
+      all
+        .filter((one) => one.teacher === person || one.lessons.some((lesson) => lesson.teacher === person))
+        .sort((a, b) => Number(b.teacher === person) - Number(a.teacher === person)),
+  }
+}
+
+export type Classes = ReturnType<typeof makeClasses>

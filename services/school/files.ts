@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto'
+import dayjs from 'dayjs'
+import { Refusal } from '../http'
+
+const limit = 10 * 1024 * 1024
+
+const pictures: Record<string, string> = {
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  gif: 'image/gif',
+  webp: 'image/webp',
+  bmp: 'image/bmp',
+}
+const documents: Record<string, string> = {
+  ...pictures,
+  pdf: 'application/pdf',
+  doc: 'application/msword',
+  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+  xls: 'application/vnd.ms-excel',
+  xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+  ppt: 'application/vnd.ms-powerpoint',
+  pptx: 'application/vnd.openxmlformats-officedocument.presentationml.presentation',
+  txt: 'text/plain; charset=utf-8',
+  csv: 'text/plain; charset=utf-8',
+  zip: 'application/zip',
+  rar: 'application/vnd.rar',
+  mp3: 'audio/mpeg',
+  m4a: 'audio/mp4',
+  mp4: 'video/mp4',
+  mov: 'video/quicktime',
+  webm: 'video/webm',
+}
+
+/** The object store: what was uploaded, and the school's own pictures, by path. */
+export function makeFiles() {
+  const stored = new Map<string, { type: string; content: () => Uint8Array<ArrayBuffer> | string }>()
+
+  return {
+    /** Keeps an upload and answers where; too large a file or one of another kind is refused. */
+    async save(file: File | undefined, kind: 'picture' | 'document') {
+      if (!file) throw new Refusal('请选择要上传的文件')
+      if (file.size > limit) throw new Refusal(kind === 'picture' ? '图片最大10M' : '文件最大10M')
+      const types = kind === 'picture' ? pictures : documents
+      const named = file.name.split('.').pop()?.toLowerCase() ?? ''
+      // Pictures drawn or clipped on the phone may come without an ending.
+      const ending = types[named]
+        ? named
+        : Object.keys(types).find((one) => file.type && types[one] === file.type)
+      if (!ending) throw new Refusal(kind === 'picture' ? '仅支持上传图片' : '不支持该类型的文件')
+
+      const url = `upload/${dayjs().format('YYYYMMDD')}/${randomUUID()}.${ending}`
+      const content = new Uint8Array(await file.arrayBuffer())
+      stored.set(url, { type: types[ending], content: () => content })
+      return { url, origin_name: file.name }
+    },
+
+    /** Adds a picture or document of the school's own, made when it is first asked for; answers its path. */
+    add(path: string, type: string, content: () => Uint8Array<ArrayBuffer> | string) {
+      stored.set(path, { type, content })
+      return path
+    },
+
+    answer(path: string) {
+      const file = stored.get(decodeURIComponent(path).replace(/^\/files\/+/, ''))
+      if (!file) return new Response('not found', { status: 404 })
+      return new Response(file.content(), {
+        headers: {
+          'content-type': file.type,
+          'x-content-type-options': 'nosniff',
+          'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'",
+        },
+      })
+    },
+  }
+}

@@ -1,0 +1,28 @@
+import { makeCalendar } from './calendar'
+import { makeClasses } from './classes'
+import { makeDepartments } from './departments'
+import { makeFiles } from './files'
+import { makeForms } from './forms'
+import { makeSignIns } from './signIns'
+import { makeStaff } from './staff'
+import { makeStudents } from './students'
+import { makeTimetable } from './timetable'
+
+/**
+ * The school in memory. Each room keeps one kind of record with the small functions that go with it;
+ * a room that needs others gets them handed in, so later rooms stand below the ones they use.
+ */
+export class School {
+  /** The school's own id: `school_id` of everybody in it. */
+  readonly id = 86
+  readonly name = '羽桥实验学校'
+  readonly calendar = makeCalendar()
+  readonly files = makeFiles()
+  readonly departments = makeDepartments()
+  readonly staff = makeStaff(this.departments)
+  readonly classes = makeClasses(this.staff)
+  readonly students = makeStudents(this.classes)
+  readonly timetable = makeTimetable(this.calendar, this.classes)
+  readonly forms = makeForms(this.departments)
+  readonly signIns = makeSignIns(this.staff, this.students)
+}

@@ -1,0 +1,237 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal, same } from '../http'
+import type { Staff, StaffRoom } from './staff'
+import type { Student, Students } from './students'
+
+/** A phone number that may sign in. Its id is `app_user_id`. */
+export interface Account {
+  id: number
+  phone: string
+  identities: Identity[]
+  /** False until a new account has said whether it is staff or family. */
+  chosen: boolean
+  openid?: string
+}
+
+/** One of the people an account can act as. Its id is `app_user_relevance_id`. */
+export interface Identity {
+  id: number
+  type: 'staff' | 'student'
+  staff?: Staff
+  student?: Student
+  isDefault: boolean
+}
+
+/** Somebody who registers for a post and has no account yet. */
+export interface Applicant {
+  id: number
+  name: string
+  phone: string
+  /** 2: may register; 1: under review; 3: sent back. */
+  is_ok: 1 | 2 | 3
+  in_id: number | null
+  /** The registration as filed. */
+  record: Record<string, unknown>
+}
+
+/** One sign-in on one phone. Renewed and switched tokens belong to the sign-in they came from. */
+interface SignIn {
+  account?: Account
+  applicant?: Applicant
+  device_id: string
+  /** The account has signed in again elsewhere since. */
+  replaced: boolean
+}
+
+interface Token {
+  text: string
+  signIn: SignIn
+  identity?: Identity
+  expired: boolean
+  renewed: boolean
+}
+
+export const smsCode = '1234'
+
+export function makeSignIns(staff: StaffRoom, students: Students) {
+  const accounts: Account[] = []
+  const applicants: Applicant[] = []
+  const tokens = new Map<string, Token>()
+  let lastIdentity = 6100
+
+  const byPhone = (phone: unknown) => accounts.find((account) => same(account.phone, phone))
+  const byId = (id: unknown) => accounts.find((account) => same(account.id, id))
+
+  function open(phone: string) {
+    const account: Account = { id: 8001 + accounts.length, phone, identities: [], chosen: true }
+    accounts.push(account)
+    return account
+  }
+  function addIdentity(account: Account, identity: Omit<Identity, 'id'>) {
+    const added = { id: ++lastIdentity, ...identity }
+    account.identities.push(added)
+    return added
+  }
+
+  for (const person of staff.all) {
+    addIdentity(open(person.phone), { type: 'staff', staff: person, isDefault: true })
+  }
+  for (const student of students.all) {
+    if (students.unbound.includes(student)) continue
+    const { phone } = student.guardian
+    addIdentity(byPhone(phone) ?? open(phone), { type: 'student', student, isDefault: false })
+  }
+  const undecided = byPhone('13800000004')!
+  undecided.chosen = false
+
+  /** Staff sign in as staff; families as the child they have set as default, else the first. */
+  const firstIdentity = ({ chosen, identities }: Account) =>
+    chosen
+      ? (identities.find((identity) => identity.type === 'staff') ??
+        identities.find((identity) => identity.isDefault) ??
+        identities[0])
+      : undefined
+
+  function give(signIn: SignIn, identity?: Identity) {
+    const token: Token = { text: randomUUID(), signIn, identity, expired: false, renewed: false }
+    tokens.set(token.text, token)
+    return token
+  }
+
+  /** What every sign-in and change of identity answers. */
+  function answer({ text, signIn, identity }: Token) {
+    return {
+      access_token: text,
+      type: kind(identity),
+      app_user_id: signIn.account?.id,
+      app_user_info: { id: signIn.account?.id, phone: signIn.account?.phone },
+      is_menu: 0,
+    }
+  }
+
+  function signIn(account: Account, device_id = '', identity = firstIdentity(account)) {
+    for (const { signIn } of tokens.values()) if (signIn.account === account) signIn.replaced = true
+    return answer(give({ account, device_id, replaced: false }, identity))
+  }
+
+  function checkCode(code: unknown) {
+    if (!same(code, smsCode)) throw new Refusal('验证码错误')
+  }
+
+  return {
+    accounts,
+    applicants,
+    byPhone,
+    byId,
+    checkCode,
+    signIn,
+
+    /** For the start-up print. */
+    examples: [
+      ...[
+        ['13800000001', '班主任、语文组组长，也是两个孩子的家长'],
+        ['13800000002', '校长，负责审批'],
+        ['13800000003', '一个孩子的家长'],
+        ['13800000004', '尚未选择身份的新账号'],
+        ['13800000005', '语文组教师，不带班'],
+      ].map(([phone, what]) => {
+        const { staff, student } = byPhone(phone)!.identities[0]
+        return { phone, name: staff?.name ?? student!.guardian.name, what }
+      }),
+    ],
+    /** Children on file whom no account has bound, to try the binding with. */
+    unboundChildren: students.unbound.map(({ name, id_card_number }) => ({ name, id_card_number })),
+
+    isValid: (text: string) => tokens.has(text) && !tokens.get(text)!.expired,
+
+    expireTokens() {
+      for (const token of tokens.values()) token.expired = true
+    },
+
+    /** A new token for an expired one, once; nothing when it cannot be renewed. */
+    renew(text: string) {
+      const token = tokens.get(text)
+      if (!token || (token.expired && token.renewed)) return undefined
+      if (!token.expired) return { is_token: true, token: text }
+      token.renewed = true
+      return { is_token: false, token: give(token.signIn, token.identity).text }
+    },
+
+    /** The same sign-in goes on as somebody else of its account. */
+    switchTo: (text: string, identity: Identity) => answer(give(tokens.get(text)!.signIn, identity)),
+
+    signOut(text: string) {
+      const ended = tokens.get(text)?.signIn
+      for (const [key, { signIn }] of tokens) if (signIn === ended) tokens.delete(key)
+    },
+
+    /** 1: carry on; 2: signed in on another phone since; 3: this phone is not known yet. */
+    deviceState(text: string, device_id: unknown) {
+      const current = tokens.get(text)!.signIn
+      if (current.replaced) return 2
+      current.device_id ||= String(device_id ?? '')
+      return current.device_id ? 1 : 3
+    },
+    rememberDevice(text: string, device_id: unknown) {
+      tokens.get(text)!.signIn.device_id ||= String(device_id ?? '')
+    },
+
+    bind(account: Account, name: unknown, number: unknown, isDefault: boolean) {
+      const student = students.byCard(name, number)
+      if (!student) throw new Refusal('未找到该学生，请核对姓名和证件号')
+      if (account.identities.some((identity) => identity.student === student)) {
+        throw new Refusal('该学生已绑定，请勿重复添加')
+      }
+      if (isDefault)
+        for (const identity of account.identities) if (identity.student) identity.isDefault = false
+      return addIdentity(account, { type: 'student', student, isDefault })
+    },
+
+    unbind(account: Account, ids: string[]) {
+      account.identities = account.identities.filter(
+        ({ id, student }) => !student || !ids.includes(String(id)),
+      )
+    },
+
+    /** An applicant signs in by name and phone; the first time opens their record. */
+    apply(name: string, phone: string) {
+      let applicant = applicants.find((one) => one.phone === phone && one.name === name)
+      if (!applicant) {
+        applicant = { id: 9501 + applicants.length, name, phone, is_ok: 2, in_id: null, record: {} }
+        applicants.push(applicant)
+      }
+      return give({ applicant, device_id: '', replaced: false }).text
+    },
+
+    /** Who calls with this token. Asking for a role that they do not have refuses the call. */
+    me(text: string) {
+      const token = tokens.get(text)
+      const identity = token?.identity
+      return {
+        /** 1: identity not chosen yet, 2: staff, 3: student or parent. */
+        type: kind(identity),
+        identity,
+        get account() {
+          return token?.signIn.account ?? missing('请先登录')
+        },
+        get staff() {
+          return identity?.staff ?? missing('请切换到教职工身份')
+        },
+        get student() {
+          return identity?.student ?? missing('请先绑定学生')
+        },
+        get applicant() {
+          return token?.signIn.applicant ?? missing('请先进行入职登记')
+        },
+      }
+    },
+  }
+}
+
+const kind = (identity?: Identity) => (!identity ? 1 : identity.type === 'staff' ? 2 : 3)
+
+function missing(message: string): never {
+  throw new Refusal(message)
+}
+
+export type SignIns = ReturnType<typeof makeSignIns>

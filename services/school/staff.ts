@@ -1,0 +1,173 @@
+import dayjs from 'dayjs'
+import { same } from '../http'
+import type { Department, Departments } from './departments'
+import { identityNumber, inventedName } from './names'
+
+export interface Post {
+  id: number
+  name: string
+}
+
+/** A member of staff. The three ids of one person differ, so that a mix-up shows. */
+export interface Staff {
+  /** The record's id, as lists of staff give it. */
+  id: number
+  teacher_id: number
+  /** The id of the system user: approvals, signatures and the people pickers go by it. */
+  user_id: number
+  name: string
+  phone: string
+  sex: 1 | 2
+  id_card_number: string
+  birth_date: string
+  entry_date: string
+  department: Department
+  post: Post
+  /** The subject taught; none for staff who do not teach. */
+  subject: string
+  /** Heads their department. */
+  leads: boolean
+  /** A picture address as the app saved it; empty for the default picture. */
+  avatar: string
+  sign_img: string
+  sign_type: 1 | 2
+  /** Further values of the personnel record, by the name of their form field. */
+  profile: Record<string, unknown>
+}
+
+export const subjects = ['语文', '数学', '英语', '科学', '音乐', '体育', '美术', '道德与法治'].map(
+  (name, i) => ({
+    id: 51 + i,
+    name,
+  }),
+)
+
+/** The people to sign in as, before sixty colleagues: phone, name, department, post, subject, head or not. */
+const known: [string, string, string, string, string, boolean][] = [
+  ['13800000001', '林之远', '语文组', '语文组组长', '语文', true],
+  ['13800000002', '江晚晴', '校长办公室', '校长', '', true],
+  ['13800000005', '叶轻舟', '语文组', '语文教师', '语文', false],
+  ['13800000004', '沈见山', '数学组', '数学教师', '数学', false],
+]
+
+const places: [department: string, post: string, subject: string, count: number][] = [
+  ['语文组', '语文教师', '语文', 8],
+  ['数学组', '数学教师', '数学', 8],
+  ['英语组', '英语教师', '英语', 7],
+  ['科学组', '科学教师', '科学', 5],
+  ['艺体组', '音乐教师', '音乐', 2],
+  ['艺体组', '体育教师', '体育', 3],
+  ['艺体组', '美术教师', '美术', 2],
+  ['低年级组', '年级组长', '道德与法治', 2],
+  ['高年级组', '年级组长', '道德与法治', 2],
+  ['初中年级部', '年级组长', '道德与法治', 2],
+  ['教务处', '教务主任', '', 2],
+  ['德育处', '德育主任', '', 2],
+  ['人事处', '人事专员', '', 3],
+  ['食堂', '厨师', '', 4],
+  ['保卫科', '保安', '', 4],
+  ['校车队', '司机', '', 3],
+  ['总务处', '总务主任', '', 1],
+]
+
+export function makeStaff(departments: Departments) {
+  const all: Staff[] = []
+  const posts: Post[] = []
+
+  function postNamed(name: string) {
+    let post = posts.find((one) => one.name === name)
+    if (!post) posts.push((post = { id: 121 + posts.length, name }))
+    return post
+  }
+
+  function add(
+    phone: string,
+    name: string,
+    department: string,
+    post: string,
+    subject: string,
+    leads: boolean,
+  ) {
+    const n = all.length
+    const sex = n % 3 === 0 ? 1 : 2
+    const birth_date = dayjs(`${1970 + (n % 28)}-03-05`)
+      .add((n * 37) % 300, 'day')
+      .format('YYYY-MM-DD')
+    const person: Staff = {
+      id: 301 + n,
+      teacher_id: 1201 + n,
+      user_id: 5601 + n,
+      name,
+      phone,
+      sex,
+      id_card_number: identityNumber(birth_date, sex, n),
+      birth_date,
+      entry_date: `${2008 + (n % 16)}-08-20`,
+      department: departments.named(department),
+      post: postNamed(post),
+      subject,
+      leads,
+      avatar: '',
+      sign_img: '',
+      sign_type: 2,
+      profile: {},
+    }
+    all.push(person)
+    return person
+  }
+
+  for (const person of known) add(...person)
+  for (const [department, post, subject, count] of places) {
+    for (let i = 0; i < count; i++) {
+      const n = all.length
+      const led = all.some((person) => person.leads && person.department.name === department)
+      add(`139000001${String(n).padStart(2, '0')}`, inventedName(n + 500), department, post, subject, !led)
+    }
+  }
+
+  const byUserId = (id: unknown) => all.find((person) => same(person.user_id, id))
+  const inDepartment = (department: Department) => all.filter((person) => person.department === department)
+
+  /** One level of the staff tree: the departments and the people right below one department; 0 is the top. */
+  function treeLevel(id: unknown) {
+    const department = departments.find(id)
+    if (!department) return [branch(departments.root)]
+    return [...department.children.map(branch), ...inDepartment(department).map(leaf)]
+  }
+  const leaf = (person: Staff) => ({
+    id: person.user_id,
+    name: person.name,
+    type: 'user',
+    avatar: person.avatar || null,
+    children: [],
+  })
+  const branch = (department: Department): object => ({
+    id: department.id,
+    name: department.name,
+    type: 'dept',
+    avatar: null,
+    children: [...department.children, ...inDepartment(department)].map(({ id, name }) => ({ id, name })),
+  })
+
+  return {
+    all,
+    posts,
+    principal: all[1],
+    byId: (id: unknown) => all.find((person) => same(person.id, id)),
+    byTeacherId: (id: unknown) => all.find((person) => same(person.teacher_id, id)),
+    byUserId,
+    byPhone: (phone: unknown) => all.find((person) => same(person.phone, phone)),
+    inDepartment,
+    /** Who heads a department; where nobody does, whoever heads the one above. */
+    headOf(department: Department | undefined): Staff {
+      for (let at = department; at; at = departments.parentOf(at)) {
+        const head = inDepartment(at).find((person) => person.leads)
+        if (head) return head
+      }
+      return all[1]
+    },
+    treeLevel,
+  }
+}
+
+export type StaffRoom = ReturnType<typeof makeStaff>

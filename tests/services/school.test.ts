@@ -1,0 +1,165 @@
+// @vitest-environment node
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createSchool } from '../../services'
+
+let school: ReturnType<typeof createSchool>
+beforeEach(() => void (school = createSchool()))
+
+/** Calls as the app does: parameters of GET in the address, others as JSON. */
+async function call(method: string, path: string, params: object = {}, token = '') {
+  const url = new URL(`http://school.test/services${path}`)
+  const headers: Record<string, string> = {
+    'content-type': 'application/json',
+    authorization: `Bearer ${token}`,
+  }
+  let body: string | undefined
+  if (method === 'GET') {
+    for (const [key, value] of Object.entries(params)) {
+      url.searchParams.set(key, typeof value === 'object' ? JSON.stringify(value) : String(value))
+    }
+  } else body = JSON.stringify(params)
+  const response = await school.fetch(new Request(url, { method, headers, body }))
+  return { status: response.status, ...(await response.json()) }
+}
+
+async function signIn(phone: string) {
+  const { data } = await call('POST', '/dev/api/Auth/login', { phone, code: '1234', device_id: phone })
+  return data
+}
+const info = (token: string) => call('GET', '/dev/api/teacherInfo/find', {}, token)
+
+it.each([
+  ['13800000001', 2],
+  ['13800000002', 2],
+  ['13800000003', 3],
+  ['13800000004', 1],
+  ['13800000005', 2],
+])('signs %s in as kind %i', async (phone, type) => {
+  expect(await signIn(phone)).toMatchObject({ type, app_user_info: { phone } })
+})
+
+it('refuses a wrong code and an unknown phone', async () => {
+  expect(await call('POST', '/dev/api/Auth/login', { phone: '13800000001', code: '4321' })).toMatchObject({
+    success: false,
+    message: '验证码错误',
+  })
+  expect(await call('POST', '/dev/api/Auth/login', { phone: '13811111111', code: '1234' })).toMatchObject({
+    success: false,
+  })
+})
+
+it('renews an expired token once, for the same person', async () => {
+  const { access_token } = await signIn('13800000001')
+  const renew = (token: string) => call('POST', '/dev/api/Auth/accountTokenLogin', {}, token)
+  expect((await renew(access_token)).data.is_token).toBe(true)
+
+  school.expireTokens()
+  expect(await info(access_token)).toMatchObject({ status: 401, code: 1001 })
+  const { data } = await renew(access_token)
+  expect(data.is_token).toBe(false)
+  expect((await info(data.token)).data.mobile).toBe('13800000001')
+  expect(await renew(access_token)).toMatchObject({ code: 1001, data: null })
+  expect(await renew('made up')).toMatchObject({ code: 1001, data: null })
+})
+
+it('lets one phone at a time carry on, and a sign-out end only its own sign-in', async () => {
+  const state = async (token: string) =>
+    (await call('POST', '/dev/api/Auth/user_state_login', { device_id: 'x' }, token)).data.state
+  const first = await signIn('13800000001')
+  expect(await state(first.access_token)).toBe(1)
+
+  const second = await signIn('13800000001')
+  expect(await state(first.access_token)).toBe(2)
+  school.expireTokens()
+  const renewed = await call('POST', '/dev/api/Auth/accountTokenLogin', {}, first.access_token)
+  expect(await state(renewed.data.token)).toBe(2)
+
+  await call('POST', '/dev/api/Auth/logout', {}, renewed.data.token)
+  expect((await info(renewed.data.token)).status).toBe(401)
+  const carriedOn = await call('POST', '/dev/api/Auth/accountTokenLogin', {}, second.access_token)
+  expect(await state(carriedOn.data.token)).toBe(1)
+})
+
+it('binds a child on file, switches to it and lets it go again', async () => {
+  const { access_token } = await signIn('13800000001')
+  const identities = async () =>
+    (await call('GET', '/dev/api/Auth/appSwitchAccount', {}, access_token)).data.items
+  const [child] = school.unboundChildren
+  const bind = (id_card_number: string) =>
+    call('POST', '/dev/api/Auth/appSwitchAccountSave', { name: child.name, id_card_number }, access_token)
+  expect(await identities()).toHaveLength(3)
+  expect((await bind('990000200001010011')).success).toBe(false)
+  expect((await bind(child.id_card_number)).success).toBe(true)
+
+  const row = (await identities()).find(
+    (one: { student?: { name: string } }) => one.student?.name === child.name,
+  )
+  const { data } = await call('POST', '/dev/api/Auth/appSwitchAccountChop', { id: row.id }, access_token)
+  expect(data.type).toBe(3)
+  expect((await info(data.access_token)).data).toMatchObject({
+    name: child.name,
+    app_user_relevance_id: row.id,
+  })
+
+  await call('DELETE', '/dev/api/Auth/appSwitchAccountDelete', { ids: [row.id] }, access_token)
+  expect(await identities()).toHaveLength(3)
+})
+
+it('hands an upload out again as what it was, and refuses others', async () => {
+  const { access_token } = await signIn('13800000005')
+  async function upload(file: File) {
+    const body = new FormData()
+    body.set('image', file)
+    const headers = { authorization: `Bearer ${access_token}` }
+    const request = new Request('http://school.test/services/dev/system/uploadImage', {
+      method: 'POST',
+      headers,
+      body,
+    })
+    return (await school.fetch(request)).json()
+  }
+  const { data } = await upload(new File(['picture'], '照片.PNG', { type: 'image/png' }))
+  expect(data.origin_name).toBe('照片.PNG')
+  const stored = await school.fetch(new Request(`http://school.test/files/${data.url}`))
+  expect(await stored.text()).toBe('picture')
+  expect(stored.headers.get('content-type')).toBe('image/png')
+  expect(stored.headers.get('x-content-type-options')).toBe('nosniff')
+
+  const limit = 10 * 1024 * 1024
+  expect((await upload(new File([new Uint8Array(limit)], 'a.jpg'))).success).toBe(true)
+  expect((await upload(new File([new Uint8Array(limit + 1)], 'a.jpg'))).success).toBe(false)
+  expect((await upload(new File(['<script>'], 'a.html', { type: 'text/html' }))).success).toBe(false)
+})
+
+it('refuses, drops, replaces and holds the next answer of a path, and keeps what was sent', async () => {
+  const path = '/system/dept/tree'
+  const { access_token } = await signIn('13800000002')
+  const ask = () => call('GET', `/dev${path}`, { school_ins_id: 86, ids: [1, 2] }, access_token)
+  school.next(path, { refuse: '稍后再试' })
+  school.next(path, 'drop')
+  school.next(path, { status: 500, body: { code: 501 } })
+  expect(await ask()).toMatchObject({ success: false, message: '稍后再试' })
+  await expect(ask()).rejects.toThrow(TypeError)
+  expect(await ask()).toEqual({ status: 500, code: 501 })
+
+  const held = school.hold(path)
+  const waiting = vi.fn()
+  const answer = ask().then((result) => (waiting(), result))
+  await held.arrived
+  expect(waiting).not.toHaveBeenCalled()
+  held.release()
+  expect((await answer).data[0].children.length).toBeGreaterThan(2)
+
+  expect(school.sent(path)).toHaveLength(4)
+  expect(school.sent(path)[0].params).toEqual({ school_ins_id: '86', ids: [1, 2] })
+  school.offline = true
+  await expect(ask()).rejects.toThrow(TypeError)
+})
+
+it('names a call that nothing answers', async () => {
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
+  expect((await call('GET', '/sso-student/student/nothing')).status).toBe(404)
+  expect(school.unanswered).toEqual(['GET sso-student /student/nothing'])
+  expect(complaint).toHaveBeenCalledWith('no answer for GET sso-student /student/nothing')
+  complaint.mockRestore()
+})
