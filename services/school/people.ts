@@ -44,9 +44,8 @@ export function userRecord(school: School, me: ReturnType<School['signIns']['me'
   }
   if (me.type === 2) {
     const person = me.staff
-    const { system_user: _, ...row } = staffRow(person)
     return {
-      ...row,
+      ...staffRow(person),
       ...common,
       mobile: person.phone,
       avatar: person.avatar,

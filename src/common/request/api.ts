@@ -1,0 +1,73 @@
+import type { ApiResponse, UploadResult } from '@/common/types'
+import { storage } from '@/platform/storage'
+import { settings } from '@/settings'
+import { useUserStore } from '../store/modules/user'
+import type { Endpoint } from './endpoint'
+import { type AnswerOf, type ApiKey, registry } from './registry'
+import { withValidToken } from './renewal'
+import { Request, type RequestOptions, type UploadOptions } from './request'
+
+/** `/sso-student#/path` is a path on that service, any other address one on the central service. */
+function onItsService<T extends { url: string; baseUrl: string }>(options: T): T {
+  const at = options.url.indexOf('#')
+  if (at < 0) return options
+  const service = options.url.slice(0, at).replace('/', '') as keyof typeof settings.services
+  return { ...options, url: options.url.slice(at + 1), baseUrl: settings.services[service] }
+}
+const bearer = (token: string | undefined) => ({ Authorization: `Bearer ${token ?? ''}` })
+
+function endpointOf(key: string): Endpoint {
+  const [namespace, name] = key.split('.') as [string, string]
+  const endpoint = (registry as unknown as Record<string, Record<string, Endpoint>>)[namespace]?.[name]
+  if (!endpoint) throw new Error(`no endpoint ${key}`)
+  return endpoint
+}
+
+interface CallOptions {
+  /** in the background: no toast, no network page, no sign-in page */
+  quiet?: boolean
+}
+
+/**
+ * Calls an endpoint and gives the body of its answer; `success` false is an answer too. It rejects only when the
+ * call itself failed, and the user has been told then.
+ */
+export function $api<K extends ApiKey>(key: K, data?: object, options?: CallOptions): Promise<ApiResponse<AnswerOf<K>>>
+export function $api<T>(endpoint: Endpoint<T>, data?: object, options?: CallOptions): Promise<ApiResponse<T>>
+export function $api(target: string | Endpoint, data: object = {}, custom: CallOptions = {}) {
+  const { url, method = 'GET', auth } = typeof target === 'string' ? endpointOf(target) : target
+  const request = new Request()
+  if (auth) {
+    // Read now: a sign-out removes both right after its call.
+    const token = storage.get('tokenInfo')
+    const school = String(useUserStore().userInfo.school_id ?? '')
+    request.interceptor.request((options) => {
+      Object.assign(options.header, bearer(token), { 'School-id': school })
+      return onItsService(options)
+    })
+    request.interceptor.response((answer, again) =>
+      withValidToken(answer, token, (renewed) => {
+        Object.assign(answer.config.header, bearer(renewed))
+        return again()
+      }),
+    )
+  } else request.interceptor.request(onItsService)
+  return request.request({ url, method, data, custom } satisfies RequestOptions)
+}
+
+/** Sends a picked or drawn file to "/system/uploadImage" (field "image") or "/system/uploadFile" (field "file"). */
+export function $upload(url: string, { filePath, name }: Pick<UploadOptions, 'filePath' | 'name'>) {
+  const request = new Request()
+  const token = storage.get('tokenInfo')
+  request.interceptor.request((options) => {
+    Object.assign(options.header, bearer(token))
+    return onItsService(options)
+  })
+  request.interceptor.response((answer, again) =>
+    withValidToken(answer, token, (renewed) => {
+      Object.assign(answer.config.header, bearer(renewed))
+      return again()
+    }),
+  )
+  return request.upload<UploadResult>({ url, filePath, name })
+}

@@ -1,0 +1,18 @@
+/** One address of a service. `/sso-student#/path` names a path on that service; others are on the central one. */
+export interface Endpoint<T = unknown> {
+  url: string
+  /** sends the token and the school with the call */
+  auth?: boolean
+  method?: string
+  /** the type of the answer's `data`; no value at run time */
+  answer?: T
+}
+
+const endpoint =
+  (method: string) =>
+  <T = unknown>(url: string, auth = true): Endpoint<T> => ({ url, method, auth })
+
+export const get = endpoint('GET')
+export const post = endpoint('POST')
+export const put = endpoint('PUT')
+export const del = endpoint('DELETE')

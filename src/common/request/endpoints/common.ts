@@ -1,0 +1,14 @@
+import type { Id } from '@/common/types'
+import { get } from '../endpoint'
+
+export interface AppVersion {
+  version_name?: string
+  version_code?: Id
+  url?: string
+  content?: string
+}
+
+export const common = {
+  getMemus: get('/api/teacherInfo/find_menus'),
+  appUpload: get<AppVersion | null>('/system/appVersionsUpgrade/latest_version'),
+}

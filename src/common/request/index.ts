@@ -1,0 +1,3 @@
+export { $api, $upload } from './api'
+export { RequestFailure } from './request'
+export type { ApiKey } from './registry'

@@ -1,0 +1,29 @@
+import type { Endpoint } from './endpoint'
+import { archivesApi } from './endpoints/archivesApi'
+import { common } from './endpoints/common'
+import { entryApi } from './endpoints/entryApi'
+import { studentRewardsApi } from './endpoints/studentRewardsApi'
+import { teacherApi } from './endpoints/teacherApi'
+import { trainApi } from './endpoints/trainApi'
+import { user } from './endpoints/user'
+
+/** Every endpoint of the services by namespace and key; a feature adds its table here. */
+export const registry = {
+  archivesApi,
+  common,
+  entryApi,
+  studentRewardsApi,
+  teacherApi,
+  trainApi,
+  user,
+}
+type Registry = typeof registry
+
+export type ApiKey = { [N in keyof Registry & string]: `${N}.${keyof Registry[N] & string}` }[keyof Registry & string]
+export type AnswerOf<K extends ApiKey> = K extends `${infer N extends keyof Registry & string}.${infer E}`
+  ? E extends keyof Registry[N]
+    ? Registry[N][E] extends Endpoint<infer T>
+      ? T
+      : never
+    : never
+  : never

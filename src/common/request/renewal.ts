@@ -1,0 +1,80 @@
+import { onNetWork } from '@/common/network'
+import { isLoginFree } from '@/common/router/loginFree'
+import { toast } from '@/platform/dialogs'
+import { sendCall } from '@/platform/http'
+import { relaunch, topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { settings } from '@/settings'
+import { type Answer, bodyOf, messageOf, RequestFailure } from './request'
+
+const INVALID = 1001
+const isRefused = (answer: Answer) => answer.statusCode === 401 || bodyOf(answer)?.code === INVALID
+
+/** Which token took the place of which. */
+const successors = new Map<string, string>()
+function latest(token: string) {
+  let last = token
+  for (let next = successors.get(last); next && next !== token; next = successors.get(last)) last = next
+  return last
+}
+
+type Renewal = 'renewed' | 'refused' | 'unanswered' | 'outdated'
+let running: Promise<Renewal> | undefined
+
+async function renew(token: string): Promise<Renewal> {
+  const header = { 'content-type': 'application/json', Authorization: `Bearer ${token}` }
+  const answer = await sendCall({ url: `${settings.services.dev}/api/Auth/accountTokenLogin`, method: 'POST', header })
+  // After a sign-out or a change of identity meanwhile, the answer concerns nobody any more.
+  if (storage.get('tokenInfo') !== token) return 'outdated'
+  const body = bodyOf(answer)
+  if (!body || answer.statusCode! > 500) return 'unanswered'
+  const data = body.data as { is_token?: unknown; token?: string } | null | undefined
+  if (data?.token && data.is_token !== true) {
+    successors.set(token, data.token)
+    storage.set('tokenInfo', data.token)
+    return 'renewed'
+  }
+  return data?.is_token === true ? 'renewed' : 'refused'
+}
+
+/**
+ * Sees to an answer that refused the call's token: renews the token once for all calls refused meanwhile and sends
+ * each once more, so that its caller gets the answer it waits for.
+ */
+export async function withValidToken(
+  answer: Answer,
+  token: string | undefined,
+  again: (token: string) => Promise<Answer>,
+): Promise<Answer> {
+  if (!isRefused(answer)) return answer
+  const { quiet } = answer.config.custom
+  const stored = storage.get('tokenInfo')
+  if (!token || !stored) {
+    if (!stored && !quiet && !isLoginFree(topPage()?.path ?? '')) void relaunch('/pages/login/login')
+    throw new RequestFailure(answer)
+  }
+  if (latest(token) !== stored) throw new RequestFailure(answer)
+  if (stored === token) {
+    running ??= renew(token).finally(() => (running = undefined))
+    const renewal = await running
+    if (renewal === 'refused' && !quiet) signOutOf(token)
+    if (renewal === 'unanswered' && !quiet) onNetWork()
+    if (renewal !== 'renewed') throw new RequestFailure(answer)
+  }
+  const renewed = storage.get('tokenInfo')
+  if (!renewed || renewed !== latest(token)) throw new RequestFailure(answer)
+  const second = await again(renewed)
+  if (!isRefused(second)) return second
+  if (!quiet) {
+    if (bodyOf(second)?.code === INVALID) signOutOf(renewed)
+    else toast(messageOf(second))
+  }
+  throw new RequestFailure(second)
+}
+
+/** The services no longer know the token: the first call that learns it leads to the sign-in page. */
+function signOutOf(token: string) {
+  if (storage.get('tokenInfo') !== token) return
+  storage.remove('tokenInfo')
+  void relaunch('/pages/login/login')
+}

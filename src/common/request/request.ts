@@ -1,0 +1,117 @@
+import { networkIsBack, onNetWork } from '@/common/network'
+import type { ApiResponse } from '@/common/types'
+import { toast } from '@/platform/dialogs'
+import { type HttpAnswer, sendCall, sendFile } from '@/platform/http'
+import { withQuery } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { settings } from '@/settings'
+
+export interface RequestOptions {
+  url: string
+  /** the parameters: query of a GET, JSON body otherwise */
+  data?: object
+  /** further query values, whatever the method */
+  params?: object
+  header?: Record<string, string>
+  method?: string
+  custom?: Custom
+}
+export interface UploadOptions {
+  url: string
+  filePath: string
+  /** the multipart field that carries the file */
+  name: string
+  header?: Record<string, string>
+  formData?: Record<string, string>
+  custom?: Custom
+}
+interface Custom {
+  /** in the background: no toast, no network page, no sign-in page */
+  quiet?: boolean
+}
+type Prepared<T> = T & { baseUrl: string; header: Record<string, string>; custom: Custom }
+export interface Answer extends HttpAnswer {
+  config: Prepared<RequestOptions | UploadOptions>
+}
+
+/** A call that failed. The user has been told already, so a screen catches it only to tidy up. */
+export class RequestFailure extends Error {
+  constructor(
+    readonly answer: Answer,
+    message = messageOf(answer) || answer.errMsg,
+  ) {
+    super(message)
+    this.name = 'RequestFailure'
+  }
+}
+
+export const bodyOf = ({ data }: HttpAnswer) =>
+  data && typeof data === 'object' && !Array.isArray(data) ? (data as ApiResponse) : undefined
+export const messageOf = (answer: HttpAnswer) => bodyOf(answer)?.message ?? ''
+
+/** One call of a service. Hooks may change it before it is sent, and may answer in place of the service. */
+export class Request {
+  config = {
+    baseUrl: settings.services.dev,
+    header: { 'content-type': 'application/json', platform: storage.get('platform') ?? '' } as Record<string, string>,
+    method: 'GET',
+    custom: {} as Custom,
+  }
+  private requestBeforeFun = <T extends Prepared<RequestOptions | UploadOptions>>(options: T): T => options
+  private requestComFun = async (answer: Answer, _again: () => Promise<Answer>): Promise<Answer> => answer
+
+  interceptor = {
+    request: (hook: Request['requestBeforeFun']) => void (this.requestBeforeFun = hook),
+    response: (hook: Request['requestComFun']) => void (this.requestComFun = hook),
+  }
+
+  static posUrl = (url: string) => /https?:\/\/\w/.test(url)
+  validateStatus = (status?: number) => status === 200
+
+  get = <T>(url: string, options: Partial<RequestOptions> = {}) => this.request<T>({ url, method: 'GET', ...options })
+  post = <T>(url: string, data?: object, options: Partial<RequestOptions> = {}) =>
+    this.request<T>({ url, data, method: 'POST', ...options })
+
+  /** Resolves with the body of the answer, also when the service refused; rejects when there is none. */
+  async request<T = unknown>(options: RequestOptions): Promise<ApiResponse<T>> {
+    const config = this.requestBeforeFun(this.prepared({ method: this.config.method, ...options }))
+    const isGet = config.method!.toUpperCase() === 'GET'
+    // Written down now: what may be sent again later is what was asked for.
+    const url = withQuery(this.address(config), { ...config.params, ...(isGet && config.data) })
+    const body = isGet ? undefined : JSON.stringify(config.data ?? {})
+    const send = async () => ({ ...(await sendCall({ ...config, url, body })), config })
+    const answer = await this.requestComFun(await send(), send)
+    const { statusCode } = answer
+    const said = bodyOf(answer)
+    const { quiet } = config.custom
+    if (!said || ![200, 401, 500].includes(statusCode!)) {
+      if (!quiet) onNetWork()
+      throw new RequestFailure(answer)
+    }
+    networkIsBack()
+    if (statusCode === 500 && [501, 404].includes(said.code)) {
+      if (!quiet) toast('网络异常', { icon: 'fail' })
+      throw new RequestFailure(answer)
+    }
+    return said as ApiResponse<T>
+  }
+
+  /** Sends a file; a failure says so and leaves the page as it is. */
+  async upload<T = unknown>(options: UploadOptions): Promise<ApiResponse<T>> {
+    const { platform = '' } = this.config.header
+    const config = this.requestBeforeFun(this.prepared({ header: { platform }, ...options }))
+    const send = async () => ({ ...(await sendFile({ ...config, url: this.address(config) })), config })
+    const answer = await this.requestComFun(await send(), send)
+    const body = bodyOf(answer)
+    if (body && this.validateStatus(answer.statusCode)) return body as ApiResponse<T>
+    toast(messageOf(answer) || '上传失败，请检查网络后重试')
+    throw new RequestFailure(answer)
+  }
+
+  private prepared<T extends RequestOptions | UploadOptions>(options: T): Prepared<T> {
+    const { baseUrl, header, custom } = this.config
+    return { ...options, baseUrl, header: { ...(options.header ?? header) }, custom: { ...custom, ...options.custom } }
+  }
+  private address = ({ url, baseUrl }: Prepared<RequestOptions | UploadOptions>) =>
+    Request.posUrl(url) ? url : baseUrl + url
+}

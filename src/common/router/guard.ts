@@ -1,0 +1,40 @@
+import { $api } from '@/common/request'
+import type { Redirect, Target } from '@/platform/pages'
+import { withQuery } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { isLoginFree } from './loginFree'
+
+const home = '/pages/index/index'
+const signIn: Redirect = { to: '/pages/login/login', replace: true }
+
+/** Decides before a page opens whether it may, or what opens in its stead. */
+export async function guard({ path, query }: Target): Promise<Redirect | void> {
+  if (storage.get('tokenInfo')) {
+    const id = storage.get('appUserId') ?? ''
+    const kind = path === home ? Number(storage.get('typeVals')) : 0
+    if (kind === 1) return { to: withQuery('/pages/index/changeRole', { id }) }
+    if (kind === 3) return { to: withQuery('/pages/index/indexStuNew', { typeVal: 3, id }) }
+    return
+  }
+  if (isLoginFree(path)) return void storage.set('pathUrl', path)
+  if (query.openid && query.school_id) return linkFromWeChat(query)
+  if (Number(query.typeVal) === 3) return { to: withQuery('/pages/index/indexStuNew', query), replace: true }
+  return signIn
+}
+
+/** A link opened inside WeChat: whoever is bound to an account goes on, others sign in first. */
+async function linkFromWeChat({ openid, school_id, menu_id = '', type }: Target['query']): Promise<Redirect> {
+  const answer = await $api('user.getWx', { openid, school_id, type }).catch(() => undefined)
+  storage.set('openid', openid)
+  storage.set('obj', { school_id, menu_id, is_menu: answer?.data?.is_menu, type })
+  const bound = answer?.data && answer.data.is_wx !== '' && Number(answer.data.is_wx ?? 1) !== 0
+  return bound ? { to: home } : signIn
+}
+
+const keptRoutes = { '/pages/insure/collection/payment': 'from111', '/pages/insure/collection2/payment2': 'from113' } as const
+
+/** The purchase forms find their entries again in the address of the payment page. */
+export function afterOpening({ path, query }: Target) {
+  const key = keptRoutes[path as keyof typeof keptRoutes]
+  if (key) storage.set(key, { path, query })
+}

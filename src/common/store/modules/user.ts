@@ -1,0 +1,108 @@
+import { defineStore } from 'pinia'
+import { $api } from '@/common/request'
+import type { Applicant } from '@/common/request/endpoints/entryApi'
+import type { UserInfo } from '@/common/types'
+import { toast } from '@/platform/dialogs'
+import { relaunch, replacePage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+
+export interface PhoneSignIn {
+  phone: string
+  code: string
+  device_id?: string
+  /** 1 Android, 2 iOS */
+  client: number
+}
+export interface StudentSignIn {
+  name: string
+  id_card_number: string
+  openid?: string
+  type?: number | string
+  school_id?: number | string
+  is_bind?: number
+}
+export interface ApplicantSignIn {
+  school_id: number | string
+  phone: string
+  name: string
+  code?: string
+}
+
+export const useUserStore = defineStore('user', {
+  state: () => ({
+    /** The signed-in user's record; an applicant's while somebody registers for a post. */
+    userInfo: storage.get('userInfo') ?? ({} as UserInfo),
+    applyInfo: (storage.get('applyInfo') ?? {}) as Partial<Applicant>,
+  }),
+  actions: {
+    USER_INFO(record: UserInfo) {
+      this.userInfo = record
+    },
+    OUT_LOGIN() {
+      storage.remove('tokenInfo', 'userInfo')
+      this.userInfo = {}
+    },
+    REMOVE_PAGES() {
+      storage.remove('pageInfo')
+    },
+
+    /** Signs in and keeps the token. A refusal has been shown; callers test `success`. */
+    async login(form: PhoneSignIn | StudentSignIn) {
+      const answer = await $api('user.login', form)
+      if (answer.success) storage.set('tokenInfo', answer.data.access_token)
+      else toast(answer.message)
+      return answer
+    },
+    /** Registers the device for push messages. */
+    setJpId(device: { device_id?: string; notify: 1; code?: string }) {
+      $api('user.setJpId', device, { quiet: true }).catch(() => {})
+    },
+    /** Asks for the signed-in user's record and keeps it. */
+    async refresh() {
+      const answer = await $api('user.info')
+      if (answer.success) {
+        storage.set('userInfo', answer.data)
+        this.USER_INFO(answer.data)
+      }
+      return answer
+    },
+    loginOut() {
+      this.OUT_LOGIN()
+      this.REMOVE_PAGES()
+      // The next applicant on this phone must not find the last one's registration.
+      storage.remove('applyInfo')
+      this.applyInfo = {}
+    },
+
+    async applyLogin(form: ApplicantSignIn) {
+      const answer = await $api('user.applyLogin', form)
+      if (answer.success) {
+        storage.remove('applyInfo')
+        this.applyInfo = {}
+        storage.set('tokenInfo', answer.data.token)
+        void this.setApplyInfo(form)
+      }
+      return answer
+    },
+    async setApplyInfo(parameters: ApplicantSignIn) {
+      const answer = await $api('entryApi.entry_status', parameters)
+      if (answer.success) {
+        storage.set('applyInfo', answer.data as Record<string, unknown>)
+        this.applyInfo = answer.data
+        storage.set('userInfo', answer.data)
+        this.USER_INFO(answer.data)
+      }
+      return answer
+    },
+
+    seavePages(record: Record<string, unknown>) {
+      storage.set('pageInfo', record)
+    },
+    setTokenAndBack(token: string) {
+      storage.set('tokenInfo', token)
+      const from = storage.get('fromLogin')
+      storage.remove('fromLogin')
+      return from ? replacePage(from.path, from.query) : relaunch('/pages/index/index')
+    },
+  },
+})

@@ -1,0 +1,36 @@
+const two = (number: number) => String(number).padStart(2, '0')
+
+/** Fills "YYYY", "mm" (month), "dd", "HH", "MM" (minute) and "SS" with local values; no text for an invalid date. */
+export function dateFormat(format: string, date: Date | number): string {
+  const moment = new Date(date)
+  if (Number.isNaN(moment.getTime())) return ''
+  const values: Record<string, string> = {
+    YYYY: String(moment.getFullYear()),
+    mm: two(moment.getMonth() + 1),
+    dd: two(moment.getDate()),
+    HH: two(moment.getHours()),
+    MM: two(moment.getMinutes()),
+    SS: two(moment.getSeconds()),
+  }
+  return format.replace(/YYYY|mm|dd|HH|MM|SS/g, (token) => values[token])
+}
+
+export const timestamp = (seconds: number) => dateFormat('YYYY-mm-dd', seconds * 1000)
+
+export const timestampMonth = (seconds: number) => dateFormat('YYYY-mm', seconds * 1000)
+
+export const formatMsToDate = (milliseconds: number) => dateFormat('YYYY-mm-dd HH:MM', milliseconds)
+
+export const dateFormatHour = (milliseconds: number) => dateFormat('YYYY-mm-dd HH:MM:SS', milliseconds)
+
+export function lastMonthDate(): string {
+  const today = new Date()
+  return dateFormat('YYYY-mm', new Date(today.getFullYear(), today.getMonth() - 1))
+}
+
+/** "12月22日 星期二 ": the blank at the end parts it from the title that follows. */
+export function dateWeekFormat(date: Date | number): string {
+  const day = new Date(date)
+  if (Number.isNaN(day.getTime())) return ''
+  return `${day.getMonth() + 1}月${day.getDate()}日 星期${'日一二三四五六'[day.getDay()]} `
+}

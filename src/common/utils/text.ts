@@ -1,0 +1,23 @@
+export const toBase64 = (bytes: Uint8Array) =>
+  btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
+
+export const fromBase64 = (text: string) => Uint8Array.from(atob(text), (char) => char.charCodeAt(0))
+
+/** Base64 of the UTF-8 text, the form in which the preview service takes addresses. */
+export const encode = (text: string) => toBase64(new TextEncoder().encode(text))
+
+/** Reverses `encode`; a text that is no Base64 (a damaged link) gives an empty one. */
+export function decode(encoded: string): string {
+  try {
+    return new TextDecoder('utf-8', { ignoreBOM: true }).decode(fromBase64(encoded))
+  } catch {
+    return ''
+  }
+}
+
+/** True for no value, an empty text, an empty list and a record without fields; 0 and false are values. */
+export function isNull(value: unknown): boolean {
+  if (value === undefined || value === null || value === '') return true
+  if (Array.isArray(value)) return value.length === 0
+  return Object.prototype.toString.call(value) === '[object Object]' && Object.keys(value).length === 0
+}

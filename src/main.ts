@@ -1,0 +1,4 @@
+import { browserTrail } from '@/platform/pages'
+import { start } from './start'
+
+void start(document.querySelector('#app')!, browserTrail())

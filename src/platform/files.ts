@@ -1,0 +1,59 @@
+/**
+ * Files picked or drawn on the phone. Each is known by a `blob:` address that lives as long as the app runs; after a
+ * reload an old address counts as no file. Such an address never leaves the phone: what is sent has been uploaded.
+ */
+const files = new Map<string, File>()
+
+export function keepFile(file: File) {
+  const address = URL.createObjectURL(file)
+  files.set(address, file)
+  return address
+}
+export const fileOf = (address: string) => files.get(address)
+export const isLocalFile = (address: unknown): address is string => typeof address === 'string' && address.startsWith('blob:')
+
+export function dropFile(address: string) {
+  if (files.delete(address)) URL.revokeObjectURL(address)
+}
+
+export interface PickedFile {
+  /** the `blob:` address */
+  path: string
+  name: string
+  size: number
+  type: string
+}
+
+let choosing = false
+/** True while the camera or a file chooser covers the app: coming back from it is no return to the foreground. */
+export const isChoosing = () => choosing
+
+interface Choice {
+  accept: string
+  multiple?: boolean
+  /** open the camera at once where the phone can */
+  camera?: boolean
+}
+
+/** Lets the user pick files; an empty list when nothing was chosen. */
+export function chooseFiles({ accept, multiple = false, camera = false }: Choice): Promise<PickedFile[]> {
+  return new Promise((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = accept
+    input.multiple = multiple
+    input.hidden = true
+    if (camera) input.setAttribute('capture', 'environment')
+    choosing = true
+    const finish = () => {
+      input.remove()
+      setTimeout(() => (choosing = false), 300)
+      resolve([...(input.files ?? [])].map((file) => ({ path: keepFile(file), name: file.name, size: file.size, type: file.type })))
+    }
+    input.addEventListener('change', finish)
+    input.addEventListener('cancel', finish)
+    document.body.append(input)
+    input.click()
+  })
+}
+export const chooseImages = (count = 1) => chooseFiles({ accept: 'image/*', multiple: count > 1 })

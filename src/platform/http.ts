@@ -1,0 +1,57 @@
+import { fileOf } from './files'
+
+export interface HttpCall {
+  url: string
+  method?: string
+  header?: Record<string, string>
+  body?: string
+  timeout?: number
+}
+export interface FileCall {
+  url: string
+  filePath: string
+  /** the multipart field that carries the file */
+  name: string
+  header?: Record<string, string>
+  formData?: Record<string, string>
+  timeout?: number
+}
+/** `statusCode` is missing when no answer came. */
+export interface HttpAnswer {
+  statusCode?: number
+  data?: unknown
+  header?: Record<string, string>
+  errMsg: string
+}
+
+const TIMEOUT = 60000
+
+export const sendCall = ({ url, method = 'GET', header = {}, body, timeout }: HttpCall) =>
+  send(url, { method: method.toUpperCase(), headers: header, body }, timeout)
+
+export async function sendFile({ url, filePath, name, header = {}, formData = {}, timeout }: FileCall) {
+  const file = fileOf(filePath)
+  if (!file) return { errMsg: 'the picked file is gone' } satisfies HttpAnswer as HttpAnswer
+  const body = new FormData()
+  for (const [key, value] of Object.entries(formData)) body.append(key, value)
+  body.append(name, file, file.name)
+  return send(url, { method: 'POST', headers: header, body }, timeout)
+}
+
+async function send(url: string, init: RequestInit, timeout = TIMEOUT): Promise<HttpAnswer> {
+  try {
+    const answer = await fetch(url, { ...init, signal: AbortSignal.timeout(timeout) })
+    const text = await answer.text()
+    return { statusCode: answer.status, data: parsed(text), header: Object.fromEntries(answer.headers), errMsg: 'ok' }
+  } catch (error) {
+    return { errMsg: error instanceof Error ? error.message : String(error) }
+  }
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

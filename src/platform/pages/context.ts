@@ -1,0 +1,59 @@
+import { inject, type InjectionKey, onUnmounted, provide, type Ref } from 'vue'
+import type { Query } from './address'
+
+type Hook = () => unknown
+type BackHook = () => boolean | void
+export interface PageContext {
+  query: Query
+  /** Runs when the screen is mounted and each time it shows again, also when the app returns to the foreground. */
+  onShow(hook: Hook): void
+  onHide(hook: Hook): void
+  /** The back key; answering true keeps the page. */
+  onBack(hook: BackHook): void
+  onPullDown(hook: Hook): void
+  onTitleButton(hook: Hook): void
+  setTitle(title: string): void
+}
+
+/** A screen placed inside another page has no query and gets no page events. */
+const embedded: PageContext = {
+  query: {},
+  onShow() {},
+  onHide() {},
+  onBack() {},
+  onPullDown() {},
+  onTitleButton() {},
+  setTitle() {},
+}
+const contextKey: InjectionKey<PageContext> = Symbol('page')
+const backKey: InjectionKey<(hook: BackHook) => void> = Symbol('back key')
+
+export const usePage = () => inject(contextKey, embedded)
+
+export function providePage(context: PageContext) {
+  provide(contextKey, context)
+  provide(backKey, context.onBack)
+}
+/** For a page that places screens of other features inside itself. */
+export const provideEmbedding = () => provide(contextKey, embedded)
+
+/** While something lies over the page, the back key closes it instead of the page. */
+export function useBackToClose(shown: Ref<boolean>, close: () => void = () => (shown.value = false)) {
+  inject(backKey, () => {})(() => {
+    if (!shown.value) return
+    close()
+    return true
+  })
+}
+
+/** Hooks that live as long as the component that registers them. */
+export function hookList() {
+  const hooks = new Set<Hook>()
+  return {
+    add(hook: Hook) {
+      hooks.add(hook)
+      onUnmounted(() => hooks.delete(hook))
+    },
+    call: () => [...hooks].forEach((hook) => hook()),
+  }
+}

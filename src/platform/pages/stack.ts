@@ -1,0 +1,181 @@
+import { type Component, markRaw, shallowReactive } from 'vue'
+import { parseAddress, type Query, type Target, withQuery } from './address'
+import type { Place, Trail } from './trail'
+
+export interface OpenPage extends Place {
+  path: string
+  query: Query
+  component: Component
+}
+/** A guard's answer: nothing lets the page open, otherwise `to` opens in its stead. */
+export type Redirect = { to: string; replace?: boolean }
+export interface StackOptions {
+  trail: Trail
+  /** the page that opens when the address names none */
+  entry: string
+  /** fetches a screen; nothing for a path that has none */
+  load(path: string): Promise<Component> | undefined
+  guard?(target: Target): Promise<Redirect | void> | Redirect | void
+  opened?(target: Target): void
+  /** a screen's code could not be fetched */
+  failed?(target: Target): void
+  /** back on the last page */
+  leave?(): void
+}
+type Way = 'open' | 'replace' | 'relaunch'
+type Screen = Target & { component: Component; replace: boolean }
+
+/** All open pages, the one on screen last. */
+export const pages: OpenPage[] = shallowReactive([])
+export const topPage = () => pages.at(-1)
+
+let options: StackOptions
+/** Grows with every navigation: an older one that is still loading finds itself overtaken. */
+let turn = 0
+let pending = ''
+
+const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 8)}`
+
+/** Opens a page above the one on screen. Values of `query` are encoded here; addresses from the server go as they are. */
+export const openPage = (url: string, query?: object) => navigate('open', withQuery(url, query))
+/** Opens a page in place of the one on screen. */
+export const replacePage = (url: string, query?: object) => navigate('replace', withQuery(url, query))
+/** Closes every page and opens this one. */
+export const relaunch = (url: string, query?: object) => navigate('relaunch', withQuery(url, query))
+
+/** Resolves when the page below shows; on the last page the app is left. */
+export async function goBack(steps = 1) {
+  const depth = topPage()?.depth ?? 0
+  if (!depth) return options.leave?.()
+  await move(-Math.min(steps, depth))
+  await arrive()
+}
+
+export async function startPages(given: StackOptions) {
+  options = given
+  pages.splice(0)
+  backHooks.clear()
+  pending = ''
+  options.trail.onMove(moved)
+  await arrive()
+}
+
+async function navigate(way: Way, url: string) {
+  // Two quick taps open one page.
+  if (pending === way + url) return
+  pending = way + url
+  const mine = ++turn
+  const screen = await findScreen(url)
+  await moving
+  if (mine !== turn) return
+  pending = ''
+  if (!screen) return
+  const top = topPage()
+  if (way === 'relaunch') {
+    const place = show(screen, 0)
+    if (top?.depth) moving = move(-top.depth).then(() => write('replace', screen, place))
+    else write('replace', screen, place)
+  } else if (top && way === 'open' && !screen.replace) {
+    write('push', screen, show(screen, top.depth + 1))
+  } else {
+    write('replace', screen, show(screen, top?.depth ?? 0))
+  }
+  await moving
+}
+
+/** Follows the guard's redirects and fetches the screen. */
+async function findScreen(url: string): Promise<Screen | undefined> {
+  let target = parseAddress(url)
+  let replace = false
+  for (let redirects = 0; redirects < 10; redirects++) {
+    const loading = options.load(target.path)
+    if (!loading) {
+      console.info(`${target.path} has no screen yet`)
+      return
+    }
+    loading.catch(() => {})
+    const redirect = await options.guard?.(target)
+    if (!redirect) {
+      try {
+        return { ...target, replace, component: await loading }
+      } catch {
+        options.failed?.(target)
+        return
+      }
+    }
+    target = parseAddress(redirect.to)
+    replace ||= redirect.replace ?? false
+  }
+}
+
+/** Puts a screen at its depth; the pages that stood there and above are closed. */
+function show({ path, query, component }: Screen, depth: number, key = newKey()): Place {
+  const kept = pages.filter((page) => page.depth < depth).length
+  for (const closed of pages.slice(kept)) backHooks.delete(closed.key)
+  pages.splice(kept, Infinity, { key, depth, path, query, component: markRaw(component) })
+  options.opened?.({ path, query })
+  return { key, depth }
+}
+const write = (how: 'push' | 'replace', { path, query }: Target, place: Place) =>
+  options.trail[how](withQuery(path, query), place)
+
+// --- the history moves ---
+
+let moving: Promise<void> = Promise.resolve()
+let arrived: (() => void) | undefined
+
+/** Moves in the history without showing anything. */
+function move(steps: number) {
+  return new Promise<void>((resolve) => {
+    const late = setTimeout(() => arrived?.(), 500)
+    arrived = () => {
+      clearTimeout(late)
+      arrived = undefined
+      resolve()
+    }
+    options.trail.go(steps)
+  })
+}
+
+async function moved() {
+  if (arrived) return arrived()
+  const top = topPage()
+  const place = options.trail.place()
+  if (top && place && place.depth < top.depth && keptByPage()) return move(top.depth - place.depth)
+  await arrive()
+}
+
+/** Shows what the history points at: an open page, one to build again after a reload, or a typed address. */
+async function arrive() {
+  const mine = ++turn
+  pending = ''
+  const place = options.trail.place()
+  const address = options.trail.address()
+  const open = pages.find(({ key }) => key === place?.key)
+  if (open && !(await options.guard?.(open))) {
+    if (mine === turn) pages.splice(pages.indexOf(open) + 1)
+    return
+  }
+  const top = topPage()
+  const screen = await findScreen(address.length > 1 ? address : options.entry)
+  if (mine !== turn) return
+  if (screen) write('replace', screen, show(screen, place?.depth ?? (top ? top.depth + 1 : 0), open ? undefined : place?.key))
+  else if (top) await move(place ? top.depth - place.depth : -1)
+  else if (address) await navigate('relaunch', options.entry)
+}
+
+// --- the back key ---
+
+const backHooks = new Map<string, Set<() => boolean | void>>()
+
+/** What the back key does on a page first; answering true keeps the page. The newest hook is asked first. */
+export function onBackKey(key: string, hook: () => boolean | void) {
+  const hooks = backHooks.get(key) ?? new Set()
+  backHooks.set(key, hooks.add(hook))
+  return () => void hooks.delete(hook)
+}
+function keptByPage() {
+  const hooks = [...(backHooks.get(topPage()?.key ?? '') ?? [])]
+  return hooks.reverse().some((hook) => hook() === true)
+}
+export const pressBack = async () => void (keptByPage() || (await goBack()))

@@ -1,0 +1,65 @@
+import type { UserInfo } from '@/common/types'
+
+type Id = number | string
+type Row = Record<string, unknown>
+
+/**
+ * Every key of the phone's storage, with its owner. A feature that needs a key of its own adds it here and
+ * never borrows another's.
+ */
+export interface Stored {
+  // sign-in and identity
+  tokenInfo: string
+  userInfo: UserInfo
+  /** 2 staff, 3 student or parent */
+  typeVal: Id
+  /** of the last sign-in answer: 1 not chosen yet, 2 staff, 3 student or parent */
+  typeVals: Id
+  appUserId: Id
+  codeId: string
+  cid: string
+  deviceId: string
+  phoness: string
+  teaPhone: string
+  loginTearId: Id
+  platform: string
+  applyInfo: Row
+  pageInfo: Row
+  studentInfo: Row
+  // older sign-in keys that a sign-out still clears on phones that have them
+  currentTime: unknown
+  lastTime: unknown
+  typess: unknown
+  selectedIndex: unknown
+  // links from WeChat
+  obj: { school_id?: string; menu_id?: string; is_menu?: Id; type?: Id }
+  openid: string
+  // navigation
+  pathUrl: string
+  fromLogin: { path: string; query?: Record<string, string> }
+  from111: { path: string; query: Record<string, string> }
+  from113: { path: string; query: Record<string, string> }
+  // student records
+  typeId: Id
+  typeName: string
+}
+export type StorageKey = keyof Stored
+
+export const storage = {
+  get<K extends StorageKey>(key: K): Stored[K] | undefined {
+    const text = localStorage.getItem(key)
+    if (text === null) return undefined
+    try {
+      return JSON.parse(text) as Stored[K]
+    } catch {
+      return undefined
+    }
+  },
+  set<K extends StorageKey>(key: K, value: Stored[K] | undefined) {
+    if (value === undefined) localStorage.removeItem(key)
+    else localStorage.setItem(key, JSON.stringify(value))
+  },
+  remove(...keys: StorageKey[]) {
+    for (const key of keys) localStorage.removeItem(key)
+  },
+}

@@ -1,0 +1,28 @@
+// Every setting, read once. An empty address means the place that serves the app: there the local school answers.
+const env = import.meta.env
+const here = globalThis.location?.origin ?? ''
+const service = (value: string | undefined, name: string) => value || `${here}/services/${name}`
+
+export const settings = {
+  services: {
+    dev: service(env.VITE_DEV_URL, 'dev'),
+    'sso-student': service(env.VITE_SSO_STUDENT_URL, 'sso-student'),
+    'sso-teacher': service(env.VITE_SSO_TEACHER_URL, 'sso-teacher'),
+    'sso-asset': service(env.VITE_SSO_ASSET_URL, 'sso-asset'),
+    'sso-insure': service(env.VITE_SSO_INSURE_URL, 'sso-insure'),
+    'ws-api': env.VITE_WS_URL || '',
+  },
+  /** Stored files are shown at this address followed by their path; it ends with a slash. */
+  ossImgUrl: env.VITE_OSS_URL || `${here}/files/`,
+  previewUrl: env.VITE_PREVIEW_URL ?? `${here}/preview`,
+  /** The account with which an app store reviews the app; the sign-in page fills it in for `text=2`. */
+  review: { phone: env.VITE_REVIEW_PHONE || '', code: env.VITE_REVIEW_CODE || '' },
+  avatarPublicKey: env.VITE_AVATAR_PUBLIC_KEY || '',
+  avatarPrivateKey: env.VITE_AVATAR_PRIVATE_KEY || '',
+  version: { name: '1.2.68', code: 1268 },
+}
+
+/** Upload limits; pages show them as they stand and count a megabyte as 1048576 bytes. */
+export const IMG_SIZE = '10M'
+export const FILE_SIZE = '10M'
+export const VIDEO_SIZE = '10M'

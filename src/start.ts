@@ -1,0 +1,35 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import App from '@/App.vue'
+import { onNetWork } from '@/common/network'
+import { RequestFailure } from '@/common/request'
+import { afterOpening, guard } from '@/common/router/guard'
+import { entryPage, loadScreen } from '@/pages'
+import { leaveApp, onBackButton } from '@/platform/app'
+import { pressBack, startPages } from '@/platform/pages'
+import type { Trail } from '@/platform/pages/trail'
+import '@/theme.css'
+
+/** Starts the app in an element; the trail is the browser's history or, in tests, one in memory. */
+export async function start(element: Element, trail: Trail) {
+  const app = createApp(App).use(createPinia())
+  app.config.errorHandler = (error) => void (error instanceof RequestFailure || console.error(error))
+  const opened = startPages({
+    trail,
+    entry: entryPage,
+    load: loadScreen,
+    guard,
+    opened: afterOpening,
+    failed: onNetWork,
+    leave: leaveApp,
+  })
+  app.mount(element)
+  await opened
+  return app
+}
+
+/** A failed call has been reported where it happened. */
+addEventListener('unhandledrejection', (event) => {
+  if (event.reason instanceof RequestFailure) event.preventDefault()
+})
+void onBackButton(pressBack)

@@ -1,0 +1,102 @@
+import { configure, fireEvent, getQueriesForElement, screen, waitFor, within } from '@testing-library/dom'
+import type { App } from 'vue'
+import { afterEach, expect, vi } from 'vitest'
+import { type StorageKey, type Stored, storage } from '@/platform/storage'
+import { memoryTrail, pages, topPage } from '@/platform/pages'
+import { start } from '@/start'
+import { createSchool } from '../../services'
+
+configure({ asyncUtilTimeout: 3000 })
+
+export type School = ReturnType<typeof createSchool>
+export let school: School
+let app: App | undefined
+
+/** Opens the real app on a page, with a fresh school behind it, signed in with a phone number when one is given. */
+export async function openApp(address = '', { as, keep = false }: { as?: string; keep?: boolean } = {}) {
+  closeApp()
+  if (!keep) localStorage.clear()
+  if (!keep || !school) school = createSchool()
+  vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
+  if (as) await signIn(as)
+  document.body.innerHTML = '<div id="app"></div>'
+  app = await start(document.querySelector('#app')!, memoryTrail(address))
+  return school
+}
+export function closeApp() {
+  app?.unmount()
+  app = undefined
+}
+afterEach(closeApp)
+
+/** What a sign-in leaves on the phone. */
+async function signIn(phone: string) {
+  const ask = async (path: string, init: RequestInit) =>
+    (await (await school.fetch(new Request(`${location.origin}/services/dev${path}`, init))).json()).data
+  const json = { 'content-type': 'application/json' }
+  const body = JSON.stringify({ phone, code: '1234', device_id: 'test-phone', client: 1 })
+  await ask('/api/Auth/sendCode', { method: 'POST', headers: json, body: JSON.stringify({ mobile: phone }) })
+  const answer = await ask('/api/Auth/login', { method: 'POST', headers: json, body })
+  const user = await ask('/api/teacherInfo/find', { headers: { Authorization: `Bearer ${answer.access_token}` } })
+  put({
+    tokenInfo: answer.access_token,
+    typeVals: answer.type,
+    typeVal: answer.type,
+    appUserId: answer.app_user_id,
+    codeId: '1234',
+    deviceId: 'test-phone',
+    cid: 'test-phone',
+    userInfo: user,
+    loginTearId: user?.teacher_id,
+  })
+}
+export function put(values: Partial<Stored>) {
+  for (const [key, value] of Object.entries(values)) storage.set(key as StorageKey, value as never)
+}
+
+/** The page on screen; toasts and dialogs lie beside it and are found with `screen`. */
+export const page = () => {
+  const shown = document.querySelector<HTMLElement>('.page:not(.covered)')
+  if (!shown) throw new Error('no page is open')
+  return getQueriesForElement(shown)
+}
+export const path = () => topPage()?.path
+export const openPaths = () => pages.map((open) => open.path)
+/** Waits until this page shows. */
+export const arrive = (expected: string) => waitFor(() => expect(path()).toBe(expected))
+
+/** Taps what carries this text or label, as soon as it is there. */
+export async function tap(text: string | RegExp | Element) {
+  const element = text instanceof Element ? text : await find(text)
+  await fireEvent.click(element)
+}
+/** The newest visible element with this text or label: a popup lies above the page. */
+export async function find(text: string | RegExp) {
+  return waitFor(() => {
+    const found = [...screen.queryAllByText(text), ...screen.queryAllByLabelText(text)].filter(isVisible)
+    if (!found.length) throw new Error(`nothing on screen says ${text}\n${visibleText()}`)
+    return found.at(-1)!
+  })
+}
+export async function type(placeholder: string | RegExp, value: string) {
+  const field = await waitFor(() => {
+    const fields = screen.queryAllByPlaceholderText(placeholder).filter(isVisible)
+    if (!fields.length) throw new Error(`no field ${placeholder}\n${visibleText()}`)
+    return fields.at(-1)!
+  })
+  fireEvent.input(field, { target: { value } })
+}
+export const sees = (text: string | RegExp) => find(text)
+export const seesNot = (text: string | RegExp) =>
+  waitFor(() => expect([...screen.queryAllByText(text)].filter(isVisible)).toHaveLength(0))
+
+const isVisible = (element: Element) => {
+  for (let node: Element | null = element; node; node = node.parentElement) {
+    if (node.classList.contains('covered') || (node as HTMLElement).style?.display === 'none') return false
+  }
+  return true
+}
+export const visibleText = () =>
+  [...document.body.children].map((part) => (part as HTMLElement).innerText ?? part.textContent).join('\n').slice(0, 3000)
+
+export { fireEvent, screen, waitFor, within }

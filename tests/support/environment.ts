@@ -1,0 +1,15 @@
+import { builtinEnvironments, type Environment } from 'vitest/runtime'
+
+const kept = ['Request', 'Response', 'Headers', 'FormData', 'Blob', 'File', 'AbortController', 'AbortSignal'] as const
+
+/** A document for the app, while calls keep Node's own classes: the local school answers with those. */
+export default {
+  name: 'phone',
+  viteEnvironment: 'client',
+  async setup(global, options) {
+    const own = Object.fromEntries(kept.map((name) => [name, global[name]]))
+    const { teardown } = await builtinEnvironments['happy-dom']!.setup(global, options)
+    for (const name of kept) Object.defineProperty(global, name, { value: own[name], configurable: true, writable: true })
+    return { teardown }
+  },
+} satisfies Environment

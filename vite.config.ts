@@ -1,0 +1,44 @@
+/// <reference types="vitest/config" />
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig, type Plugin } from 'vite'
+import { localSchool } from './services/vite'
+
+/** Vant carries its icon font inside its styles; as a file of its own it loads only when an icon shows. */
+function iconFont(): Plugin {
+  return {
+    name: 'icon-font',
+    enforce: 'pre',
+    apply: 'build',
+    transform(code, id) {
+      if (!id.includes('vant/es/icon/index.css')) return
+      const font = /url\(data:font\/woff2;charset=utf-8;base64,([^)]+)\)/.exec(code)
+      if (!font) return
+      const file = this.emitFile({ type: 'asset', name: 'icons.woff2', source: Buffer.from(font[1]!, 'base64') })
+      return code.replace(font[0], `url(__VITE_ASSET__${file}__)`).replace(/,url\(\/\/[^)]+\) format\("woff"\)/, '')
+    },
+  }
+}
+
+export default defineConfig({
+  base: './',
+  plugins: [
+    iconFont(),
+    vue(),
+    components({ dirs: ['src/components'], directoryAsNamespace: false, resolvers: [VantResolver()], dts: 'components.d.ts' }),
+    localSchool(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  server: { host: true, port: Number(process.env.PORT) || 5173 },
+  preview: { host: true, port: Number(process.env.PORT) || 5173 },
+  build: { chunkSizeWarningLimit: 700 },
+  test: {
+    environment: './tests/support/environment.ts',
+    include: ['tests/**/*.test.ts'],
+    exclude: ['tests/browser/**'],
+    server: { deps: { inline: ['vant'] } },
+    restoreMocks: true,
+  },
+})
