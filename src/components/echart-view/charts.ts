@@ -1,6 +1,6 @@
 import { BarChart, LineChart, PieChart } from 'echarts/charts'
 import { GridComponent, LegendComponent, MarkPointComponent, TooltipComponent } from 'echarts/components'
-import { use } from 'echarts/core'
+import { init, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
 
 use([
@@ -14,4 +14,8 @@ use([
   CanvasRenderer,
 ])
 
-export { init } from 'echarts/core'
+const theme = {
+  color: ['#377dff', '#2fbf8f', '#ffb020', '#f0647c', '#8b7cf6', '#38bdd8', '#f58b4c', '#94a3b8'],
+}
+
+export const createChart = (box: HTMLElement) => init(box, theme)

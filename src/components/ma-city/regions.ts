@@ -85,7 +85,10 @@ export function loadRegions(): Promise<RegionRecord[]> {
 const DEFAULT_POSITIONS = [14, 0, 0]
 
 /** The wheel positions of stored codes; a code that is not found leaves its wheel at the first row. */
-export function positionsOf(provinces: RegionRecord[], codes?: readonly (number | string)[] | null): number[] {
+export function positionsOf(
+  provinces: RegionRecord[],
+  codes?: readonly (number | string)[] | null,
+): number[] {
   const find = (rows: RegionRecord[] | undefined, code: number | string | undefined) =>
     rows?.findIndex((entry) => entry.code === Number(code)) ?? -1
 

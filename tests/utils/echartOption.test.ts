@@ -1,0 +1,47 @@
+// @vitest-environment node
+import { init, type EChartsOption } from 'echarts'
+import { expect, test } from 'vitest'
+import { barOption, initData, initData2, pieOption, pieOption1 } from '@/common/utils/echartOption'
+
+/** The texts and pictures that a chart of this option shows */
+function drawn(option: EChartsOption) {
+  const chart = init(null, null, { renderer: 'svg', ssr: true, width: 600, height: 400 })
+  chart.setOption({ ...option, animation: false })
+  const svg = chart.renderToSVGString()
+  chart.dispose()
+  return {
+    texts: [...svg.matchAll(/<text[^>]*>([^<]*)</g)].map(([, text]) => text.trim()),
+    pictures: svg.match(/<image/g)?.length ?? 0,
+  }
+}
+
+const slices = { data: [{ name: '优秀', value: 12.5 }] }
+
+test.each([
+  ['pieOption', pieOption(slices), ['优秀', '12.5%']],
+  ['pieOption1', pieOption1(slices), ['优秀', '优秀:12.5']],
+  ['initData2', initData2({ data: ['期中', '期末'], value: [7, 3] }), ['期中', '期末']],
+  ['barOption', barOption({ titles: ['备课', '上课'], values: [31, 47] }), ['备课', '上课', '31', '47']],
+])('%s shows names and values', (_, option, texts) => {
+  expect(drawn(option).texts).toEqual(expect.arrayContaining(texts))
+})
+
+test('barOption without data draws an empty chart', () => {
+  expect(drawn(barOption({})).texts).toEqual([])
+})
+
+test('grouped bars carry value and series name, and marks only where there are some', () => {
+  const { texts, pictures } = drawn(
+    initData({
+      subject: ['语文', '数学'],
+      level: [
+        { name: '我的', data: [91, 88], subjects: [{ key: '数学', score: 88 }] },
+        { name: '班级', data: [81, 78], subjects: [] },
+        { name: '年级', data: [71, 68] },
+      ],
+    }),
+  )
+  expect(texts).toEqual(expect.arrayContaining(['语文', '数学', '91', '88', '68']))
+  expect(texts.filter((text) => text === '年级')).toHaveLength(2)
+  expect(pictures).toBe(1)
+})
