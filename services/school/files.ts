@@ -68,9 +68,14 @@ export function makeFiles() {
         headers: {
           'content-type': file.type,
           'x-content-type-options': 'nosniff',
-          'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'",
+          // A drawing opened by itself could run scripts.
+          ...(file.type.includes('svg') && {
+            'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'",
+          }),
         },
       })
     },
   }
 }
+
+export type Files = ReturnType<typeof makeFiles>

@@ -2,11 +2,16 @@ import { makeCalendar } from './calendar'
 import { makeClasses } from './classes'
 import { makeDepartments } from './departments'
 import { makeFiles } from './files'
+import { fileExamples } from './flows/examples.ts'
+import { leaveFlows } from './flows/leave.ts'
+import { staffFlows } from './flows/staff.ts'
 import { makeForms } from './forms'
+import { makeLeaves } from './leaves.ts'
 import { makeSignIns } from './signIns'
 import { makeStaff } from './staff'
 import { makeStudents } from './students'
 import { makeTimetable } from './timetable'
+import { makeWorkflow } from './workflow.ts'
 
 /**
  * The school in memory. Each room keeps one kind of record with the small functions that go with it;
@@ -21,8 +26,16 @@ export class School {
   readonly departments = makeDepartments()
   readonly staff = makeStaff(this.departments)
   readonly classes = makeClasses(this.staff)
-  readonly students = makeStudents(this.classes)
+  readonly students = makeStudents(this.classes, this.calendar)
   readonly timetable = makeTimetable(this.calendar, this.classes)
   readonly forms = makeForms(this.departments)
   readonly signIns = makeSignIns(this.staff, this.students)
+  readonly workflow = makeWorkflow(this.staff)
+  readonly leaves = makeLeaves()
+
+  constructor() {
+    leaveFlows(this.workflow, this.leaves, this.staff)
+    staffFlows(this.workflow, this.staff, this.files)
+    fileExamples(this.workflow, this.staff, this.files)
+  }
 }
