@@ -4,7 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin } from 'vite'
-import { localSchool } from './services/vite'
+import { localSchool } from './services/vite.ts'
 
 /** Vant carries its icon font inside its styles; as a file of its own it loads only when an icon shows. */
 function iconFont(): Plugin {

@@ -1,21 +1,40 @@
-import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
-import { createSchool } from './index'
-import { isForSchool, schoolListener } from './node'
+import { fileURLToPath } from 'node:url'
+import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import type { LocalSchool } from './index.ts'
+import { isForSchool, schoolListener } from './node.ts'
+
+const folder = fileURLToPath(new URL('.', import.meta.url))
 
 /** Serves one local school on the port of the app, while developing and in the preview. */
 export function localSchool(): Plugin {
-  function mount(server: ViteDevServer | PreviewServer) {
-    const school = createSchool()
+  async function mount(server: ViteDevServer | PreviewServer) {
+    const { module } = await runnerImport<typeof import('./index.ts')>(`${folder}index.ts`)
+    const school = module.createSchool()
     const answer = schoolListener(school)
     server.middlewares.use((request, response, next) =>
       isForSchool(request.url) ? void answer(request, response) : next(),
     )
-    server.httpServer?.once('listening', () => setTimeout(() => console.info(welcome(school))))
+    return school
   }
-  return { name: 'local-school', configureServer: mount, configurePreviewServer: mount }
+
+  return {
+    name: 'local-school',
+    // Tests make schools of their own.
+    apply: () => !process.env.VITEST,
+
+    async configureServer(server) {
+      const school = await mount(server)
+      server.httpServer?.once('listening', () => setTimeout(() => console.info(welcome(school))))
+      server.watcher.on('change', (file) => file.startsWith(folder) && void server.restart())
+    },
+    async configurePreviewServer(server) {
+      const school = await mount(server)
+      server.httpServer.once('listening', () => setTimeout(() => console.info(welcome(school))))
+    },
+  }
 }
 
-function welcome({ accounts, unboundChildren }: ReturnType<typeof createSchool>) {
+function welcome({ accounts, unboundChildren }: LocalSchool) {
   return [
     '',
     '  验证码 1234，可登录的账号：',

@@ -85,7 +85,7 @@ export default routes((school) => {
         ? account.identities.find(({ staff }) => staff)
         : signIns.bind(account, params.name, params.id_card_number, same(params.is_default, 1))
       if (!identity) return refuse('该手机号没有教职工档案，请联系学校')
-      account.chosen = true
+      account.startsAs = identity
       return ok(signIns.switchTo(token, identity))
     },
 

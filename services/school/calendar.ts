@@ -4,6 +4,8 @@ export interface SchoolYear {
   id: number
   /** "2026-2027学年" */
   name: string
+  /** The year in whose September it begins. */
+  begins: number
   terms: Term[]
 }
 
@@ -44,6 +46,7 @@ export function makeCalendar(today = dayjs()) {
     // The present term stands first: screens take the first one as their default.
     return {
       id,
+      begins,
       name: `${begins}-${begins + 1}学年`,
       terms: back === 0 && inSecondTerm ? terms.reverse() : terms,
     }

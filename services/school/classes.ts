@@ -12,7 +12,10 @@ export interface Grade {
 
 export interface SchoolClass {
   id: number
+  /** With its grade, as "一年级1班". */
   name: string
+  /** Beside the grade's name, as "1班". */
+  short: string
   grade: Grade
   /** The class teacher. */
   teacher: Staff
@@ -28,7 +31,7 @@ export function makeClasses(staff: StaffRoom) {
     age: i < 4 ? 6 + i : 8 + i,
   }))
 
-  // 13800000001 leads the first class; 13800000005 and 13800000004 lead none.
+  // 13800000001 leads the first class and teaches in the first three; 13800000005 and 13800000004 have none.
   const [first, , withoutClass, undecided] = staff.all
   const teachers = staff.all.filter(
     (person) => person.subject && ![first, withoutClass, undecided].includes(person),
@@ -47,9 +50,8 @@ export function makeClasses(staff: StaffRoom) {
         subject,
         teacher: subject === teacher.subject ? teacher : teaching(subject, n),
       }))
-      // The teacher without a class of their own gives lessons in the second one.
-      if (n === 1) lessons[0].teacher = withoutClass
-      return { id: 401 + n, name: `${grade.name}${number}班`, grade, teacher, lessons }
+      if (n < 3) lessons[0].teacher = first
+      return { id: 401 + n, name: `${grade.name}${number}班`, short: `${number}班`, grade, teacher, lessons }
     }),
   )
 

@@ -88,10 +88,12 @@ export function makeForms(departments: Departments) {
         data: [
           ...person,
           ...contact,
-          field('post_type', '应聘岗位', 'select', {
+          field('post_type', '岗位类型', 'select', {
             ...required,
             select_data: options('教师', '行政', '后勤'),
+            cascader_item: ['post_id'],
           }),
+          field('post_id', '应聘岗位', 'select', { path_url: '/system/post/list?post_type={{post_type}}' }),
           field('family', '家庭成员', 'family'),
         ],
       },

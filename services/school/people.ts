@@ -59,6 +59,7 @@ export function userRecord(school: School, me: ReturnType<School['signIns']['me'
       ...studentRow(student),
       ...common,
       user_id: student.user_id,
+      class_name: student.class.short,
       teacher: student.class.teacher.name,
       teacher_class_num: new Set(student.class.lessons.map((lesson) => lesson.teacher)).size,
       class_sum: school.students.inClass(student.class.id).length,

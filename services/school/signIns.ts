@@ -8,8 +8,8 @@ export interface Account {
   id: number
   phone: string
   identities: Identity[]
-  /** False until a new account has said whether it is staff or family. */
-  chosen: boolean
+  /** Whom a sign-in starts as; nobody until a new account has said whether it is staff or family. */
+  startsAs?: Identity
   openid?: string
 }
 
@@ -19,7 +19,6 @@ export interface Identity {
   type: 'staff' | 'student'
   staff?: Staff
   student?: Student
-  isDefault: boolean
 }
 
 /** Somebody who registers for a post and has no account yet. */
@@ -30,8 +29,6 @@ export interface Applicant {
   /** 2: may register; 1: under review; 3: sent back. */
   is_ok: 1 | 2 | 3
   in_id: number | null
-  /** The registration as filed. */
-  record: Record<string, unknown>
 }
 
 /** One sign-in on one phone. Renewed and switched tokens belong to the sign-in they came from. */
@@ -63,34 +60,26 @@ export function makeSignIns(staff: StaffRoom, students: Students) {
   const byId = (id: unknown) => accounts.find((account) => same(account.id, id))
 
   function open(phone: string) {
-    const account: Account = { id: 8001 + accounts.length, phone, identities: [], chosen: true }
+    const account: Account = { id: 8001 + accounts.length, phone, identities: [] }
     accounts.push(account)
     return account
   }
   function addIdentity(account: Account, identity: Omit<Identity, 'id'>) {
     const added = { id: ++lastIdentity, ...identity }
     account.identities.push(added)
+    account.startsAs ??= added
     return added
   }
 
   for (const person of staff.all) {
-    addIdentity(open(person.phone), { type: 'staff', staff: person, isDefault: true })
+    addIdentity(open(person.phone), { type: 'staff', staff: person })
   }
   for (const student of students.all) {
     if (students.unbound.includes(student)) continue
     const { phone } = student.guardian
-    addIdentity(byPhone(phone) ?? open(phone), { type: 'student', student, isDefault: false })
+    addIdentity(byPhone(phone) ?? open(phone), { type: 'student', student })
   }
-  const undecided = byPhone('13800000004')!
-  undecided.chosen = false
-
-  /** Staff sign in as staff; families as the child they have set as default, else the first. */
-  const firstIdentity = ({ chosen, identities }: Account) =>
-    chosen
-      ? (identities.find((identity) => identity.type === 'staff') ??
-        identities.find((identity) => identity.isDefault) ??
-        identities[0])
-      : undefined
+  byPhone('13800000004')!.startsAs = undefined
 
   function give(signIn: SignIn, identity?: Identity) {
     const token: Token = { text: randomUUID(), signIn, identity, expired: false, renewed: false }
@@ -109,7 +98,7 @@ export function makeSignIns(staff: StaffRoom, students: Students) {
     }
   }
 
-  function signIn(account: Account, device_id = '', identity = firstIdentity(account)) {
+  function signIn(account: Account, device_id = '', identity = account.startsAs) {
     for (const { signIn } of tokens.values()) if (signIn.account === account) signIn.replaced = true
     return answer(give({ account, device_id, replaced: false }, identity))
   }
@@ -182,22 +171,24 @@ export function makeSignIns(staff: StaffRoom, students: Students) {
       if (account.identities.some((identity) => identity.student === student)) {
         throw new Refusal('该学生已绑定，请勿重复添加')
       }
-      if (isDefault)
-        for (const identity of account.identities) if (identity.student) identity.isDefault = false
-      return addIdentity(account, { type: 'student', student, isDefault })
+      const added = addIdentity(account, { type: 'student', student })
+      // Staff go on signing in as staff, whichever child is their default.
+      if (isDefault && account.startsAs?.student) account.startsAs = added
+      return added
     },
 
     unbind(account: Account, ids: string[]) {
       account.identities = account.identities.filter(
         ({ id, student }) => !student || !ids.includes(String(id)),
       )
+      if (!account.identities.includes(account.startsAs!)) account.startsAs = account.identities[0]
     },
 
     /** An applicant signs in by name and phone; the first time opens their record. */
     apply(name: string, phone: string) {
       let applicant = applicants.find((one) => one.phone === phone && one.name === name)
       if (!applicant) {
-        applicant = { id: 9501 + applicants.length, name, phone, is_ok: 2, in_id: null, record: {} }
+        applicant = { id: 9501 + applicants.length, name, phone, is_ok: 2, in_id: null }
         applicants.push(applicant)
       }
       return give({ applicant, device_id: '', replaced: false }).text

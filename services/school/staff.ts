@@ -6,6 +6,8 @@ import { identityNumber, inventedName } from './names'
 export interface Post {
   id: number
   name: string
+  /** 1 teaching, 2 administration, 3 services. */
+  type: 1 | 2 | 3
 }
 
 /** A member of staff. The three ids of one person differ, so that a mix-up shows. */
@@ -31,8 +33,6 @@ export interface Staff {
   avatar: string
   sign_img: string
   sign_type: 1 | 2
-  /** Further values of the personnel record, by the name of their form field. */
-  profile: Record<string, unknown>
 }
 
 export const subjects = ['语文', '数学', '英语', '科学', '音乐', '体育', '美术', '道德与法治'].map(
@@ -76,7 +76,10 @@ export function makeStaff(departments: Departments) {
 
   function postNamed(name: string) {
     let post = posts.find((one) => one.name === name)
-    if (!post) posts.push((post = { id: 121 + posts.length, name }))
+    if (!post) {
+      const type = /教师|组长/.test(name) ? 1 : /校长|主任|专员/.test(name) ? 2 : 3
+      posts.push((post = { id: 121 + posts.length, name, type }))
+    }
     return post
   }
 
@@ -110,7 +113,6 @@ export function makeStaff(departments: Departments) {
       avatar: '',
       sign_img: '',
       sign_type: 2,
-      profile: {},
     }
     all.push(person)
     return person

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { same } from '../http'
+import type { Calendar } from './calendar'
 import type { Classes, SchoolClass } from './classes'
 import { identityNumber, inventedName } from './names'
 
@@ -19,14 +20,14 @@ export interface Student {
   guardian: { name: string; phone: string; relation: string }
 }
 
-export function makeStudents(classes: Classes) {
+export function makeStudents(classes: Classes, calendar: Calendar) {
   const all: Student[] = []
   for (const schoolClass of classes.all) {
     const size = 28 + (schoolClass.id % 5)
     for (let i = 0; i < size; i++) {
       const n = all.length
       const sex = n % 2 === 0 ? 1 : 2
-      const born = dayjs().year() - schoolClass.grade.age - 1
+      const born = calendar.year.begins - schoolClass.grade.age - 1
       const birth_date = dayjs(`${born}-09-01`)
         .add((n * 53) % 360, 'day')
         .format('YYYY-MM-DD')

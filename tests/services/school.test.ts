@@ -105,6 +105,18 @@ it('binds a child on file, switches to it and lets it go again', async () => {
   expect(await identities()).toHaveLength(3)
 })
 
+it('lets a new account choose its role once', async () => {
+  const { access_token } = await signIn('13800000004')
+  const [child] = school.unboundChildren
+  const wrong = { type: 2, name: child.name, id_card_number: '1', is_default: '1' }
+  expect((await call('POST', '/dev/api/Auth/confirmLoginType', wrong, access_token)).success).toBe(false)
+  expect((await signIn('13800000004')).type).toBe(1)
+
+  const { data } = await call('POST', '/dev/api/Auth/confirmLoginType', { ...wrong, ...child }, access_token)
+  expect((await info(data.access_token)).data.name).toBe(child.name)
+  expect((await signIn('13800000004')).type).toBe(3)
+})
+
 it('hands an upload out again as what it was, and refuses others', async () => {
   const { access_token } = await signIn('13800000005')
   async function upload(file: File) {
