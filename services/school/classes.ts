@@ -45,7 +45,7 @@ export function makeClasses(staff: StaffRoom) {
   const all = grades.flatMap((grade, g) =>
     [1, 2].map((number): SchoolClass => {
       const n = g * 2 + number - 1
-      const teacher = n === 0 ? first : main[n]
+      const teacher = n === 0 ? first : main[n + 7]
       const lessons = subjects.map(({ name: subject }) => ({
         subject,
         teacher: subject === teacher.subject ? teacher : teaching(subject, n),
