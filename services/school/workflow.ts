@@ -221,7 +221,7 @@ export function makeWorkflow(staff: StaffRoom) {
     const { flow, flow_type, applicant, steps } = instance
     const current = currentOf(instance)
     const mine = isFor(current, user_id) ? current : undefined
-    const { rows, card: _card, ...pictures } = flow.shown(instance)
+    const { rows, leave_img, img, sign, teacher_exam_id } = flow.shown(instance)
     return {
       form_name: flow.name,
       user_info: {
@@ -236,7 +236,14 @@ export function makeWorkflow(staff: StaffRoom) {
         self_submit: mine?.own ? 1 : 0,
         is_type: flow_type,
       },
-      template: { template_content: rows, is_optional: flow.free ? 1 : 2, ...pictures },
+      template: {
+        template_content: rows,
+        is_optional: flow.free ? 1 : 2,
+        leave_img,
+        img,
+        sign,
+        teacher_exam_id,
+      },
       data: steps.map((step) => ({
         id: step.id,
         types_name: step.name,

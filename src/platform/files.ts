@@ -10,7 +10,8 @@ export function keepFile(file: File) {
   return address
 }
 export const fileOf = (address: string) => files.get(address)
-export const isLocalFile = (address: unknown): address is string => typeof address === 'string' && address.startsWith('blob:')
+export const isLocalFile = (address: unknown): address is string =>
+  typeof address === 'string' && address.startsWith('blob:')
 
 export function dropFile(address: string) {
   if (files.delete(address)) URL.revokeObjectURL(address)
@@ -48,7 +49,14 @@ export function chooseFiles({ accept, multiple = false, camera = false }: Choice
     const finish = () => {
       input.remove()
       setTimeout(() => (choosing = false), 300)
-      resolve([...(input.files ?? [])].map((file) => ({ path: keepFile(file), name: file.name, size: file.size, type: file.type })))
+      resolve(
+        [...(input.files ?? [])].map((file) => ({
+          path: keepFile(file),
+          name: file.name,
+          size: file.size,
+          type: file.type,
+        })),
+      )
     }
     input.addEventListener('change', finish)
     input.addEventListener('cancel', finish)

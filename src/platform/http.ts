@@ -42,7 +42,12 @@ async function send(url: string, init: RequestInit, timeout = TIMEOUT): Promise<
   try {
     const answer = await fetch(url, { ...init, signal: AbortSignal.timeout(timeout) })
     const text = await answer.text()
-    return { statusCode: answer.status, data: parsed(text), header: Object.fromEntries(answer.headers), errMsg: 'ok' }
+    return {
+      statusCode: answer.status,
+      data: parsed(text),
+      header: Object.fromEntries(answer.headers),
+      errMsg: 'ok',
+    }
   } catch (error) {
     return { errMsg: error instanceof Error ? error.message : String(error) }
   }

@@ -9,7 +9,9 @@ const KEY = 'installation'
 export async function pushClientId(): Promise<string> {
   const kept = localStorage.getItem(KEY)
   if (kept) return kept
-  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
+    byte.toString(16).padStart(2, '0'),
+  ).join('')
   localStorage.setItem(KEY, id)
   return id
 }

@@ -6,7 +6,8 @@ export function systemName(): SystemName {
   const agent = navigator.userAgent
   if (/Android/i.test(agent)) return 'Android'
   // An iPad says that it is a Macintosh, but it can be touched.
-  if (/iPhone|iPad|iPod/i.test(agent) || (/Macintosh/.test(agent) && navigator.maxTouchPoints > 1)) return 'iOS'
+  if (/iPhone|iPad|iPod/i.test(agent) || (/Macintosh/.test(agent) && navigator.maxTouchPoints > 1))
+    return 'iOS'
   return ''
 }
 export const isInsideWeChat = () => /MicroMessenger/i.test(navigator.userAgent)

@@ -2,6 +2,7 @@ import type { Endpoint } from './endpoint'
 import { archivesApi } from './endpoints/archivesApi'
 import { common } from './endpoints/common'
 import { entryApi } from './endpoints/entryApi'
+import { leaveAndGout } from './endpoints/leaveAndGout'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
@@ -12,6 +13,7 @@ export const registry = {
   archivesApi,
   common,
   entryApi,
+  leaveAndGout,
   studentRewardsApi,
   teacherApi,
   trainApi,

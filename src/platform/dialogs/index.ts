@@ -1,10 +1,21 @@
-import { closeDialog, closeToast, showDialog, showFailToast, showLoadingToast, showSuccessToast, showToast } from 'vant'
+import {
+  closeDialog,
+  closeToast,
+  showDialog,
+  showFailToast,
+  showLoadingToast,
+  showSuccessToast,
+  showToast,
+} from 'vant'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
 import { onBackKey, topPage } from '../pages/stack'
 
 /** A short text that does not block the page. */
-export function toast(message: string, { duration = 2000, icon }: { duration?: number; icon?: 'success' | 'fail' } = {}) {
+export function toast(
+  message: string,
+  { duration = 2000, icon }: { duration?: number; icon?: 'success' | 'fail' } = {},
+) {
   if (!message) return
   masked = false
   const show = icon === 'success' ? showSuccessToast : icon === 'fail' ? showFailToast : showToast
@@ -43,7 +54,11 @@ export interface Question {
   cancel?: boolean
 }
 /** Asks the user; true when confirmed. The back key cancels. */
-export function ask(title: string, text = '', { confirmText = '确定', cancelText = '取消', cancel = true }: Question = {}) {
+export function ask(
+  title: string,
+  text = '',
+  { confirmText = '确定', cancelText = '取消', cancel = true }: Question = {},
+) {
   return new Promise<boolean>((resolve) => {
     const release = onBackKey(topPage()?.key ?? '', () => {
       if (cancel) closeDialog()

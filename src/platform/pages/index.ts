@@ -1,4 +1,15 @@
 export { parseAddress, recordFrom, withQuery, type Query, type Target } from './address'
 export { provideEmbedding, useBackToClose, usePage, type PageContext } from './context'
-export { goBack, openPage, pages, pressBack, relaunch, replacePage, startPages, topPage, type OpenPage, type Redirect } from './stack'
+export {
+  goBack,
+  openPage,
+  pages,
+  pressBack,
+  relaunch,
+  replacePage,
+  startPages,
+  topPage,
+  type OpenPage,
+  type Redirect,
+} from './stack'
 export { browserTrail, memoryTrail } from './trail'

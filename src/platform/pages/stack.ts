@@ -159,7 +159,12 @@ async function arrive() {
   const top = topPage()
   const screen = await findScreen(address.length > 1 ? address : options.entry)
   if (mine !== turn) return
-  if (screen) write('replace', screen, show(screen, place?.depth ?? (top ? top.depth + 1 : 0), open ? undefined : place?.key))
+  if (screen)
+    write(
+      'replace',
+      screen,
+      show(screen, place?.depth ?? (top ? top.depth + 1 : 0), open ? undefined : place?.key),
+    )
   else if (top) await move(place ? top.depth - place.depth : -1)
   else if (address) await navigate('relaunch', options.entry)
 }

@@ -1,0 +1,43 @@
+import dayjs from 'dayjs'
+import { $api } from '@/common/request'
+
+/** A moment as the forms write it: a day with its half, or a day with a time. */
+const halfDay = /^(\d{4}-\d{1,2}-\d{1,2})\s*(上午|下午)$/
+
+/** A half day as the day count wants it: 1 is the morning, 2 the afternoon. */
+export function halfDayPoint(text: string) {
+  const [, day = '', half] = halfDay.exec(text) ?? []
+  return { day, half: half === '上午' ? 1 : 2 }
+}
+
+/** A leave's stored time as a half day; noon still belongs to the morning. */
+export function asHalfDay(moment: string) {
+  const [day = '', time = ''] = moment.split(' ')
+  return `${day} ${parseInt(time) <= 12 ? '上午' : '下午'}`
+}
+
+/** The last day of a leave of fixed length, which follows from its first. */
+export const endOfFixedLeave = (start: string, days: number) =>
+  `${dayjs(halfDayPoint(start).day).add(days, 'day').format('YYYY-MM-DD')}下午`
+
+/** Hours between two moments as a text with two decimals; nothing when the start lies after the end. */
+export function hoursBetween(start: string, end: string) {
+  const hours = dayjs(end).diff(dayjs(start)) / 3_600_000
+  return hours < 0 ? undefined : hours.toFixed(2)
+}
+
+/** The limit of a leave type is in days, also for a leave counted in hours. */
+export const isOverLimit = (duration: number, unit: number, limit: number) =>
+  limit > 0 && (unit === 1 ? duration / 24 : duration) > limit
+
+/** The leave days between two half days, as the school's calendar counts them. */
+export function countDays(start: string, end: string) {
+  const from = halfDayPoint(start)
+  const to = halfDayPoint(end)
+  return $api('leaveAndGout.getWeek', {
+    start_time: from.day,
+    start_type: from.half,
+    end_time: to.day,
+    end_type: to.half,
+  })
+}

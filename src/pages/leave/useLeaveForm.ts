@@ -1,0 +1,90 @@
+import { computed, reactive, ref } from 'vue'
+import { $api } from '@/common/request'
+import type { LeaveType } from '@/common/request/endpoints/leaveAndGout'
+import { useUserStore } from '@/common/store/modules/user'
+import type { Option } from '@/common/types'
+import { toast } from '@/platform/dialogs'
+import { countDays, endOfFixedLeave, hoursBetween } from './leaveTimes'
+
+const HOURS = 1
+const FIXED = 2
+
+/** A leave being filled in: what is chosen, and the duration that follows from it. */
+export function useLeaveForm() {
+  const types = ref<LeaveType[]>([])
+  const kinds = ref<Option[]>([])
+  const leave = reactive({
+    leave_id: '' as Option['id'],
+    type: '',
+    /** 1 hours, 2 days counted in half days */
+    unit_type: '' as number | '',
+    unit_type_name: '',
+    leave_start: '',
+    leave_end: '',
+    time_num: '' as number | string,
+    leave_desc: '',
+    remarks: '',
+  })
+  const type = computed(() => types.value.find(({ id }) => id === leave.leave_id))
+  const inHours = computed(() => leave.unit_type === HOURS)
+  /** The end of a leave of fixed length follows from its start. */
+  const isFixed = computed(() => !inHours.value && type.value?.is_calculate === FIXED)
+  let counting: Promise<void> | undefined
+
+  async function load() {
+    const [typeList, kindList] = await Promise.all([
+      $api('leaveAndGout.teacherLeaveType'),
+      $api('leaveAndGout.unitType', { school_id: useUserStore().userInfo.school_id }),
+    ])
+    types.value = typeList.data ?? []
+    kinds.value = (kindList.data ?? []).map(({ type, type_name }) => ({ id: type, name: type_name }))
+    const [firstType] = types.value
+    const [firstKind] = kinds.value
+    if (!type.value && firstType) Object.assign(leave, { leave_id: firstType.id, type: firstType.name })
+    if (!leave.unit_type && firstKind) {
+      Object.assign(leave, { unit_type: firstKind.id, unit_type_name: firstKind.name })
+    }
+  }
+
+  const clearTimes = () => Object.assign(leave, { leave_start: '', leave_end: '', time_num: '' })
+
+  function startChosen() {
+    if (isFixed.value) leave.leave_end = endOfFixedLeave(leave.leave_start, type.value!.num)
+    if (inHours.value) leave.leave_end = ''
+    timesChosen()
+  }
+  function timesChosen() {
+    leave.time_num = ''
+    const { leave_start, leave_end } = leave
+    if (!leave_start || !leave_end) return
+    if (isFixed.value) leave.time_num = type.value!.num
+    else if (inHours.value) {
+      leave.time_num = hoursBetween(leave_start, leave_end) ?? ''
+      if (!leave.time_num) toast('开始时间不能大于结束时间')
+    } else counting = count(leave_start, leave_end)
+  }
+  async function count(start: string, end: string) {
+    const answer = await countDays(start, end)
+    if (start !== leave.leave_start || end !== leave.leave_end || inHours.value) return
+    if (answer.code === 200) leave.time_num = answer.data.num
+    else {
+      clearTimes()
+      toast(answer.message)
+    }
+  }
+
+  return {
+    leave,
+    types,
+    kinds,
+    type,
+    inHours,
+    isFixed,
+    load,
+    clearTimes,
+    startChosen,
+    timesChosen,
+    /** Resolves when no count is under way; a failed one has been reported. */
+    counted: () => counting?.catch(() => {}),
+  }
+}

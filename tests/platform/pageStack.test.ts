@@ -1,0 +1,119 @@
+import type { Component } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { goBack, memoryTrail, openPage, pages, pressBack, relaunch, replacePage, startPages } from '@/platform/pages'
+import { onBackKey, type StackOptions } from '@/platform/pages/stack'
+
+const screens = new Set(['/home', '/form', '/picker', '/list', '/login'])
+const component: Component = {}
+let trail: ReturnType<typeof memoryTrail>
+let leave: ReturnType<typeof vi.fn>
+
+async function start(options: Partial<StackOptions> = {}, address = '') {
+  trail = memoryTrail(address)
+  leave = vi.fn()
+  await startPages({
+    trail,
+    entry: '/home',
+    load: (path) => (screens.has(path) ? Promise.resolve(component) : undefined),
+    leave,
+    ...options,
+  })
+}
+const paths = () => pages.map((page) => page.path).join(' ')
+const settle = () => new Promise((done) => setTimeout(done, 20))
+
+beforeEach(() => start())
+
+test('pages open above each other, replace the one on screen, or close all others', async () => {
+  await openPage('/form?type=1', { text: '50% & "a"+b', row: { id: 7 }, none: undefined })
+  expect(pages.at(-1)!.query).toEqual({ type: '1', text: '50% & "a"+b', row: '{"id":7}' })
+  await openPage('/picker')
+  expect(paths()).toBe('/home /form /picker')
+  const form = pages[1]!.key
+  await goBack()
+  expect([paths(), pages[1]!.key]).toEqual(['/home /form', form])
+  await replacePage('/list')
+  expect(paths()).toBe('/home /list')
+  await relaunch('/login')
+  expect(paths()).toBe('/login')
+  await goBack()
+  expect(leave).toHaveBeenCalled()
+})
+
+test('the same address opened again, or replaced by itself, is a new page', async () => {
+  await openPage('/form')
+  await openPage('/form')
+  expect(paths()).toBe('/home /form /form')
+  const before = pages[2]!.key
+  await replacePage('/form')
+  expect(pages[2]!.key).not.toBe(before)
+  await relaunch('/form')
+  expect(paths()).toBe('/form')
+})
+
+test('two quick taps open one page, and a later choice overtakes a page still loading', async () => {
+  let arrive = (_screen: Component) => {}
+  const slow = new Promise<Component>((resolve) => (arrive = resolve))
+  await start({ load: (path) => (path === '/list' ? slow : Promise.resolve(component)) })
+  await Promise.all([openPage('/form'), openPage('/form')])
+  expect(paths()).toBe('/home /form')
+
+  const overtaken = openPage('/list')
+  await relaunch('/login')
+  arrive(component)
+  await overtaken
+  expect(paths()).toBe('/login')
+})
+
+test('a path without a screen opens nothing and changes nothing', async () => {
+  const guard = vi.fn()
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  await start({ guard })
+  guard.mockClear()
+  await openPage('/later')
+  expect(paths()).toBe('/home')
+  expect(guard).not.toHaveBeenCalled()
+  expect(trail.address()).toBe('/home')
+})
+
+test('the guard redirects, in place of the page on screen when it says so', async () => {
+  let signedIn = true
+  const free = new Set(['/login', '/home'])
+  await start({ guard: ({ path }) => (signedIn || free.has(path) ? undefined : { to: '/login', replace: true }) })
+  await openPage('/form')
+  await openPage('/picker')
+  signedIn = false
+  await openPage('/list')
+  expect(paths()).toBe('/home /form /login')
+  await goBack()
+  expect(paths(), 'a page below that is no longer admitted').toBe('/home /login')
+  await goBack()
+  expect(paths()).toBe('/home')
+})
+
+test('after a reload the page stands alone and those below are built again on the way back', async () => {
+  await openPage('/form?id=3')
+  await openPage('/picker')
+  const reloaded = trail
+  await startPages({ trail: reloaded, entry: '/home', load: () => Promise.resolve(component), leave })
+  expect(paths()).toBe('/picker')
+  await goBack()
+  expect([paths(), pages[0]!.query.id]).toEqual(['/form', '3'])
+  reloaded.go(1)
+  await settle()
+  expect(paths(), 'the browser goes forward').toBe('/form /picker')
+})
+
+test('the back key first closes what lies over the page', async () => {
+  await openPage('/form')
+  let open = true
+  onBackKey(pages[1]!.key, () => open && !(open = false))
+  await pressBack()
+  expect([paths(), open]).toEqual(['/home /form', false])
+  open = true
+  trail.go(-1)
+  await settle()
+  expect([paths(), open, trail.address()], "the browser's own back button").toEqual(['/home /form', false, '/form'])
+  await pressBack()
+  expect(paths()).toBe('/home')
+})
