@@ -1,12 +1,14 @@
 import { makeCalendar } from './calendar'
 import { makeClasses } from './classes'
 import { makeDepartments } from './departments'
+import { makeDynamics } from './dynamics.ts'
 import { makeFiles } from './files'
 import { fileExamples } from './flows/examples.ts'
 import { leaveFlows } from './flows/leave.ts'
 import { staffFlows } from './flows/staff.ts'
 import { makeForms } from './forms'
 import { makeLeaves } from './leaves.ts'
+import { makeRecipes } from './recipes.ts'
 import { makeSignIns } from './signIns'
 import { makeStaff } from './staff'
 import { makeStudents } from './students'
@@ -32,6 +34,8 @@ export class School {
   readonly signIns = makeSignIns(this.staff, this.students)
   readonly workflow = makeWorkflow(this.staff)
   readonly leaves = makeLeaves()
+  readonly recipes = makeRecipes(this.calendar, this.files)
+  readonly dynamics = makeDynamics(this.classes, this.students, this.recipes, this.files)
 
   constructor() {
     leaveFlows(this.workflow, this.leaves, this.staff)

@@ -1,0 +1,74 @@
+import { ok, paged, refuse, routes, same } from '../http.ts'
+import type { Student } from '../school/students.ts'
+
+const letters: Record<string, string> = Object.fromEntries(
+  [...'林江叶沈石白程田夏温云风柳梅竹松霍凌苗谷甘麦蓝乔'].map((name, i) => [
+    name,
+    'LJYSSBCTXWYFLMZSHLMGGMLQ'[i]!,
+  ]),
+)
+
+/** What students and their families see of the school. */
+export default routes((school) => {
+  const { classes, students, recipes, dynamics } = school
+
+  const classmate = ({ id, name, sex, avatar }: Student) => ({ id, name, sex, avatar })
+  function byLetter(all: Student[]) {
+    const groups = new Map<string, Student[]>()
+    for (const student of all) {
+      const letter = letters[student.name[0]!] ?? '#'
+      groups.set(letter, [...(groups.get(letter) ?? []), student])
+    }
+    return [...groups]
+      .sort(([a], [b]) => a.localeCompare(b))
+      .map(([str, group]) => ({ str, data: group.map(classmate) }))
+  }
+
+  return {
+    'GET dev /api/classManagement/class_teacher_list': ({ params }) => {
+      const lessons = classes.find(params.class_id)?.lessons ?? []
+      return ok(
+        [...new Set(lessons.map(({ teacher }) => teacher))].map((teacher) => ({
+          id: teacher.id,
+          name: teacher.name,
+          avatar: teacher.avatar,
+          phone: teacher.phone,
+          subject_name: lessons
+            .filter((lesson) => lesson.teacher === teacher)
+            .map(({ subject }) => subject)
+            .join('、'),
+        })),
+      )
+    },
+    'GET dev /api/classManagement/class_student_list': ({ params }) => {
+      const all = students.inClass(params.class_id)
+      return ok(same(params.type, 1) ? byLetter(all) : all.map(classmate))
+    },
+
+    'GET sso-student /student/studentDynamic/index': ({ params, me }) =>
+      paged(
+        dynamics.of(me.student, school.name).filter(({ type }) => !params.type || same(type, params.type)),
+        params,
+      ),
+    'GET sso-student /student/studentDynamic/new_notice_num': ({ me }) =>
+      ok({ count: dynamics.unread(me.student) }),
+
+    'GET dev /system/recipeData/move_index': ({ params }) => {
+      const week = recipes.from(params.start_time)
+      return ok({
+        data: week?.days ?? [],
+        img: week?.img ?? [],
+        nutrition_board: week?.nutrition_board ?? [],
+      })
+    },
+
+    'GET dev /api/Auth/appUserUpdate': ({ params, me }) => {
+      if (!same(params.id, me.identity?.id)) return refuse('只能修改自己的头像')
+      me.student.avatar = String(params.avatar ?? '')
+      return ok(null, '保存成功')
+    },
+
+    'POST dev /system/feedback/save': ({ params }) =>
+      params.remark ? ok(null, '提交成功，感谢您的反馈') : refuse('请填写反馈描述'),
+  }
+})
