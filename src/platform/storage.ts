@@ -39,6 +39,18 @@ export interface Stored {
   fromLogin: { path: string; query?: Record<string, string> }
   from111: { path: string; query: Record<string, string> }
   from113: { path: string; query: Record<string, string> }
+  // what a step's form leaves for the decision on that step
+  objSign: { sign_img: string; sign_type: Id }
+  /** 1 use the saved signature again, 2 do not */
+  objSignType: Id
+  /** the signature drawn last, on this phone */
+  tempFilePath: string
+  // the approval that is open, and the assets of its step
+  stepList: { id?: Id; add_header?: { name_code: string; prop_value?: unknown }[] }[]
+  log_id: Id
+  assets_table: Row[]
+  assets_handover_apply: Row[]
+  assets_handover_applySS: Row[]
   // student records
   typeId: Id
   typeName: string

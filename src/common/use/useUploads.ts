@@ -1,0 +1,124 @@
+import { computed, reactive, ref } from 'vue'
+import { $upload } from '@/common/request'
+import { storedFile } from '@/common/utils/files'
+import { toast } from '@/platform/dialogs'
+import { chooseFiles, dropFile, type PickedFile } from '@/platform/files'
+import { FILE_SIZE, IMG_SIZE, VIDEO_SIZE } from '@/settings'
+
+export interface UploadEntry {
+  key: number
+  status: 'uploading' | 'done' | 'failed'
+  name: string
+  /** where to show it from */
+  url: string
+  /** the stored path; empty until it is uploaded */
+  path: string
+  message: string
+  /** the file on the phone, shown in place of the stored one while the app runs */
+  local?: string
+}
+
+const kinds = {
+  image: { name: '图片', limit: IMG_SIZE, accept: 'image/*', url: '/system/uploadImage', field: 'image' },
+  file: { name: '文件', limit: FILE_SIZE, accept: '', url: '/system/uploadFile', field: 'file' },
+  video: { name: '视频', limit: VIDEO_SIZE, accept: 'video/*', url: '/system/uploadFile', field: 'file' },
+}
+export type UploadKind = keyof typeof kinds
+
+interface Options {
+  kind: UploadKind
+  max?: number
+  /** which files the phone offers, for example `.pdf,.docx` */
+  accept?: string
+  /** keeps what could not be uploaded, to be removed by the user, instead of dropping it */
+  keepFailed?: boolean
+}
+
+const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
+let lastKey = 0
+
+/** The files of one form field: picked, uploaded one after another, removed, and known by a key of their own. */
+export function useUploads({ kind, max = 9, accept, keepFailed = false }: Options) {
+  const { name: kindName, limit, url, field, ...usual } = kinds[kind]
+  const entries = ref<UploadEntry[]>([])
+  const busy = computed(() => entries.value.some(({ status }) => status === 'uploading'))
+  let queue = Promise.resolve()
+
+  const find = (key: number) => entries.value.find((entry) => entry.key === key)
+
+  function remove(key: number) {
+    const entry = find(key)
+    if (!entry) return
+    entries.value = entries.value.filter((one) => one !== entry)
+    if (entry.local) dropFile(entry.local)
+  }
+
+  async function upload(key: number) {
+    const entry = find(key)
+    if (!entry) return
+    let message = ''
+    try {
+      const answer = await $upload(url, { filePath: entry.local!, name: field })
+      const path = answer.success && answer.data?.url
+      if (path) return void Object.assign(entry, { status: 'done', message: '', path, url: storedFile(path) })
+      message = answer.message || '上传失败'
+      // Whoever removed it meanwhile need not hear of it.
+      if (find(key)) toast(message)
+    } catch (failure) {
+      message = (failure as Error).message
+    }
+    if (keepFailed) Object.assign(entry, { status: 'failed', message: message || '上传失败' })
+    else remove(key)
+  }
+
+  function take(files: PickedFile[]) {
+    const bytes = parseInt(limit) * 1048576
+    const fitting = files.filter(({ size }) => size <= bytes)
+    const taken = fitting.slice(0, max - entries.value.length)
+    if (fitting.length < files.length) toast(`${kindName}最大${limit},请重新上传`)
+    else if (taken.length < files.length) toast(`最多上传${max}个${kindName}`)
+    for (const file of files) {
+      if (!taken.includes(file)) {
+        dropFile(file.path)
+        continue
+      }
+      const { path: local, name } = file
+      const key = ++lastKey
+      entries.value.push({ key, status: 'uploading', name, url: local, path: '', message: '上传中', local })
+      queue = queue.then(() => upload(key))
+    }
+  }
+
+  return reactive({
+    kind,
+    max,
+    entries,
+    busy,
+    remove,
+    /** Lets the user pick files and uploads them. */
+    async add() {
+      take(await chooseFiles({ accept: accept ?? usual.accept, multiple: max - entries.value.length > 1 }))
+    },
+    /** Takes stored paths, as a list or joined by commas, in place of what is there. */
+    set(paths: string | string[] | null | undefined) {
+      const list = typeof paths === 'string' ? paths.split(',') : (paths ?? [])
+      for (const { key } of [...entries.value]) remove(key)
+      entries.value = list.filter(Boolean).map((path) => ({
+        key: ++lastKey,
+        status: 'done',
+        name: nameOf(path),
+        url: storedFile(path),
+        path,
+        message: '',
+      }))
+    },
+    /** The stored paths in the order shown. */
+    paths: () => entries.value.filter(({ status }) => status === 'done').map(({ path }) => path),
+    /** Waits for what is still uploading; false while a failed entry is kept. */
+    async settled() {
+      while (busy.value) await queue
+      return entries.value.every(({ status }) => status === 'done')
+    },
+  })
+}
+export type Uploads = ReturnType<typeof useUploads>

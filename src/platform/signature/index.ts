@@ -1,0 +1,47 @@
+import { createApp } from 'vue'
+import { keepFile } from '../files'
+import { onBackKey, topPage } from '../pages/stack'
+import { lockScreen } from '../screen'
+import { storage } from '../storage'
+import { pictureOf, type Point } from './strokes'
+
+let open: Promise<string | undefined> | undefined
+
+/**
+ * Lets the user sign with the finger, on the whole screen held sideways. Gives the picture's `blob:` address, which
+ * is also left in storage `tempFilePath`; nothing when closed without a signature.
+ */
+export function drawSignature() {
+  open ??= draw().finally(() => (open = undefined))
+  return open
+}
+
+async function draw() {
+  const { default: SignaturePad } = await import('./signature-pad.vue')
+  ;(document.activeElement as HTMLElement | null)?.blur?.()
+  await lockScreen('landscape-primary')
+  const place = document.body.appendChild(document.createElement('div'))
+  let closePad = () => {}
+  let release = () => {}
+  try {
+    const strokes = await new Promise<Point[][] | undefined>((resolve) => {
+      const pad = createApp(SignaturePad, { onDone: resolve, onClose: () => resolve(undefined) })
+      pad.mount(place)
+      closePad = () => pad.unmount()
+      release = onBackKey(topPage()?.key ?? '', () => {
+        resolve(undefined)
+        return true
+      })
+    })
+    const picture = strokes && (await pictureOf(strokes))
+    if (!picture) return
+    const address = keepFile(new File([picture], 'signature.png', { type: 'image/png' }))
+    storage.set('tempFilePath', address)
+    return address
+  } finally {
+    release()
+    closePad()
+    place.remove()
+    await lockScreen('portrait-primary')
+  }
+}
