@@ -17,8 +17,25 @@ export const settings = {
   previewUrl: env.VITE_PREVIEW_URL ?? `${here}/preview`,
   /** The account with which an app store reviews the app; the sign-in page fills it in for `text=2`. */
   review: { phone: env.VITE_REVIEW_PHONE || '', code: env.VITE_REVIEW_CODE || '' },
+  /** Where saved avatars are shown: the object store, over TLS. */
+  avatarUrl: env.VITE_AVATAR_URL || env.VITE_OSS_URL || `${here}/files`,
   avatarPublicKey: env.VITE_AVATAR_PUBLIC_KEY || '',
   avatarPrivateKey: env.VITE_AVATAR_PRIVATE_KEY || '',
+  /** Who makes the app, as its about page says. */
+  maker: {
+    name: env.VITE_MAKER_NAME || 'Brenvik',
+    email: env.VITE_MAKER_EMAIL || 'business@brenvik.example',
+    hotline: env.VITE_MAKER_HOTLINE || '400-000-0000',
+    website: env.VITE_MAKER_WEBSITE || 'https://www.brenvik.example/',
+    rights: env.VITE_MAKER_RIGHTS || 'Brenvik科技 版权所有',
+  },
+  /** The app's entry in the government's register of internet services, and where it can be looked up. */
+  filing: { number: env.VITE_FILING_NUMBER || '', site: env.VITE_FILING_SITE || 'https://beian.miit.gov.cn/' },
+  weChat: {
+    /** the companion mini program, which shows what a student menu's `url` names */
+    miniProgram: env.VITE_MINI_PROGRAM || '',
+    download: env.VITE_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
+  },
   version: { name: '1.2.68', code: 1268 },
 }
 

@@ -25,6 +25,31 @@ export interface Option {
   name: string
 }
 
+/** One field of a form that the server describes; `ma-form` draws it. */
+export interface FormField {
+  /** the key of its value */
+  name_code: string
+  alias_name: string
+  /** the kind: input, select, date, upload … */
+  select_code?: string
+  is_required?: number | boolean
+  is_mobile_disabled?: number | boolean
+  placeholder?: string
+  title?: string
+  select_data?: FormOption[] | null
+  /** where the options come from */
+  path_url?: string | null
+  /** the fields whose options depend on this one */
+  cascader_item?: string[] | null
+  max_num?: number
+  prop_value?: unknown
+  /** set by a screen that wants to hear of a choice */
+  callback?(option: Partial<FormOption>): unknown
+}
+export interface FormOption extends Option {
+  children?: FormOption[]
+}
+
 export interface UserInfo {
   school_id?: Id
   teacher_id?: Id
@@ -46,4 +71,28 @@ export interface UserInfo {
   teacher?: { id?: Id; name?: string; mobile?: string } | null
   teacher_class_num?: number
   class_sum?: number
+}
+
+/** An entry of a menu; every menu comes from the services. */
+export interface MenuItem {
+  id: Id
+  name: string
+  /** complete address of the picture */
+  bg_icon: string
+  /** the picture of a selected tab */
+  bg_icon2?: string | null
+  /** the page to open, possibly with a query */
+  route?: string | null
+  /** "N": opens the page with its sub-menus */
+  type?: string
+  /** student side: an address that the companion mini program shows */
+  url?: string | null
+  /** sub-menus of a module: the screen that the module page embeds */
+  conpomtent_name?: string | null
+  code?: Id | null
+  form_type_id?: Id | null
+}
+export interface MenuGroup {
+  name: string
+  children: MenuItem[]
 }

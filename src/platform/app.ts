@@ -34,3 +34,10 @@ export async function leaveApp() {
   const { App } = await import('@capacitor/app')
   await App.exitApp()
 }
+
+/** The installed app's version name; nothing in a browser. */
+export async function appVersion() {
+  if (!native()) return ''
+  const { App } = await import('@capacitor/app')
+  return (await App.getInfo()).version
+}

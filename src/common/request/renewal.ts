@@ -18,6 +18,9 @@ function latest(token: string) {
   return last
 }
 
+/** False once somebody else signed in, or the account signed out or changed its identity. */
+export const isStillValid = (token: string | undefined) => !!token && storage.get('tokenInfo') === latest(token)
+
 type Renewal = 'renewed' | 'refused' | 'unanswered' | 'outdated'
 let running: Promise<Renewal> | undefined
 

@@ -1,4 +1,43 @@
+import type { Id } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
+
+export interface ClassTeacher {
+  avatar?: string
+  name?: string
+  /** the subjects taught */
+  subject_name?: string
+  phone?: string
+}
+export interface Classmate {
+  avatar?: string
+  name?: string
+  /** 1 boy */
+  sex?: Id
+}
+export interface ClassmateGroup {
+  /** the heading letter */
+  str: string
+  data: Classmate[]
+}
+export interface Dish {
+  date_time?: string
+  meal_type_name?: string
+  classify_type_name?: string
+  name?: string
+}
+export interface RecipeDay {
+  /** 1 to 6, and 0 for Sunday */
+  week: number
+  week_name: string
+  week_data?: Dish[] | null
+  /** the halal menu */
+  muslim_data?: Dish[] | null
+}
+export interface RecipeWeek {
+  data?: RecipeDay[] | null
+  img?: string[] | null
+  nutrition_board?: string[] | null
+}
 
 export const archivesApi = {
   list: get('/api/teacherAdu/index'),
@@ -63,14 +102,14 @@ export const archivesApi = {
   module_bar_menu: get('/api/teacherInfo/module_bar_menu'),
   updateInfo: post('/system/user/updateInfo'),
   appUserUpdate: get('/api/Auth/appUserUpdate'),
-  read_sign: get('/system/user/read_sign'),
+  read_sign: get<{ sign_img: string | null; sign_type: Id }>('/system/user/read_sign'),
   assetGetUser: get('/sso-asset#/Velunor/Velunor/get_user', false),
   assetGetUser1: get('/sso-asset#/Velunor/get_user', false),
   getTeacherNewList: get('/api/teacherInfo/getTeacherNewList'),
-  recipeIndex: get('/system/recipeData/move_index'),
-  classTeacher: get('/api/classManagement/class_teacher_list'),
-  classStudent: get('/api/classManagement/class_student_list'),
-  stuNoticeNum: get('/sso-student#/student/studentDynamic/new_notice_num'),
+  recipeIndex: get<RecipeWeek>('/system/recipeData/move_index'),
+  classTeacher: get<ClassTeacher[] | null>('/api/classManagement/class_teacher_list'),
+  classStudent: get<ClassmateGroup[] | Classmate[] | null>('/api/classManagement/class_student_list'),
+  stuNoticeNum: get<{ count: number }>('/sso-student#/student/studentDynamic/new_notice_num'),
   list_place_select: get('/sso-teacher#/teacher/teacherConferenceHallConfig/list'),
   list_place: get('/sso-teacher#/teacher/teacherConferenceHall/index'),
 }

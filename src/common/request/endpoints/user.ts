@@ -1,4 +1,4 @@
-import type { Id, UserInfo } from '@/common/types'
+import type { Id, PagedList, UserInfo } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
 
 /** The answer to a sign-in or to the choice of an identity. */
@@ -11,11 +11,63 @@ export interface LoginAnswer {
   is_menu?: Id
 }
 
+/** One person that an account can act as. */
+export interface IdentityRow {
+  id: Id
+  /** 1 staff, 2 student */
+  type: Id
+  avatar?: string | null
+  teacher?: { name?: string; phone?: string } | null
+  student?: { name?: string; id_card_number?: string; sex?: Id } | null
+  unread_num?: number
+}
+/** One account of the older account list. */
+export interface AccountRow {
+  name: string
+  phone?: string
+  id_card_number?: string
+  /** 1 student, 2 staff */
+  is_student: Id
+  /** 1 the account now signed in */
+  is_check: Id
+  is_menu?: Id
+}
+/** Something that happened around a child; `content` differs by type. */
+export interface StudentDynamic {
+  /** 1 class post, 2 the child's leave, 3 homework, 4 school recipe */
+  type: Id
+  /** the query of the page that it opens */
+  params?: Record<string, Id> | null
+  content?: {
+    /** the post's text, the homework's title or the recipe's name */
+    name?: string
+    avatar?: string | null
+    teacher_name?: string
+    img?: { type: Id; img: string; cover_img?: string }[]
+    /** 2 running, 3 agreed, 4 rejected */
+    dynamic_status?: Id
+    dynamic_status_name?: string
+    dynamic_leave_type_name?: string
+    leave_start?: string
+    leave_end?: string
+    state_error?: string
+    subject_name?: string
+    content?: string
+    cover_img?: string | null
+    school_name?: string
+  } | null
+  created_at?: string
+}
+export interface DictionaryEntry {
+  code: string
+  name: string
+}
+
 export const user = {
   login: post<LoginAnswer>('/api/Auth/login', false),
   sendCode: post('/api/Auth/sendCode', false),
   info: get<UserInfo>('/api/teacherInfo/find'),
-  dynamic: get('/sso-student#/student/studentDynamic/index'),
+  dynamic: get<PagedList<StudentDynamic>>('/sso-student#/student/studentDynamic/index'),
   headers: get('/api/teacherInfo/add_header'),
   eidt: put('/api/teacherInfo/update'),
   getPaper: get('/api/teacherInfo/file_list'),
@@ -32,7 +84,7 @@ export const user = {
   getModuleMenu: get('/api/teacherInfo/menu'),
   getModuleNewMenu: get('/api/teacherInfo/module_teacher_menu'),
   getWx: post<{ is_wx?: Id | null; is_menu?: Id } | null>('/api/Auth/is_wx'),
-  getAccountList: post('/api/Auth/getAccountList'),
+  getAccountList: post<AccountRow[] | null>('/api/Auth/getAccountList'),
   accountLogin: post<LoginAnswer>('/api/Auth/accountTokenLogin'),
   headerRequired: get('/work/teacherExam/headerRequired'),
   getContractApi: get('/work/contract/user_content'),
@@ -41,10 +93,10 @@ export const user = {
   newPage: get('/api/Auth/homeModule', false),
   getContractListApi: get('/work/contract/user_contract_list'),
   confirmLoginType: post<LoginAnswer>('/api/Auth/confirmLoginType'),
-  appSwitchAccount: get('/api/Auth/appSwitchAccount'),
+  appSwitchAccount: get<PagedList<IdentityRow>>('/api/Auth/appSwitchAccount'),
   appSwitchAccountSave: post('/api/Auth/appSwitchAccountSave'),
   appSwitchAccountChop: post<LoginAnswer>('/api/Auth/appSwitchAccountChop'),
-  studentDd: get('/sso-student#/student/studentDd/select_info'),
+  studentDd: get<DictionaryEntry[] | null>('/sso-student#/student/studentDd/select_info'),
   unifyStudentModule: get('/api/Auth/unifyStudentModule'),
   studentMenu: get('/api/teacherInfo/module_student_menu'),
   messageList: get('/api/systemUniPushMessage/index'),

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { $api } from '@/common/request'
+import { $api, isStillValid } from '@/common/request'
 import type { Applicant } from '@/common/request/endpoints/entryApi'
 import type { UserInfo } from '@/common/types'
 import { toast } from '@/platform/dialogs'
@@ -59,8 +59,9 @@ export const useUserStore = defineStore('user', {
     },
     /** Asks for the signed-in user's record and keeps it. */
     async refresh() {
+      const token = storage.get('tokenInfo')
       const answer = await $api('user.info')
-      if (answer.success) {
+      if (answer.success && isStillValid(token)) {
         storage.set('userInfo', answer.data)
         this.USER_INFO(answer.data)
       }

@@ -1,0 +1,37 @@
+import { computed, onScopeDispose, ref } from 'vue'
+import { $api } from '@/common/request'
+import { toast } from '@/platform/dialogs'
+
+const PAUSE = 20
+
+/** The link "验证码" beside a code field: asks for a code, then rests for a while. */
+export function useSmsCode(mobile: () => string) {
+  const seconds = ref(PAUSE)
+  let timer: ReturnType<typeof setInterval> | undefined
+  let asking = false
+
+  async function request() {
+    if (!mobile()) return toast('请输入手机号')
+    if (asking || timer) return
+    asking = true
+    try {
+      const answer = await $api('user.sendCode', { mobile: mobile() })
+      if (!answer.success) return toast(answer.message)
+      timer = setInterval(() => {
+        if (--seconds.value) return
+        stop()
+        seconds.value = PAUSE
+      }, 1000)
+      toast('验证码获取成功', { icon: 'success' })
+    } finally {
+      asking = false
+    }
+  }
+  function stop() {
+    clearInterval(timer)
+    timer = undefined
+  }
+  onScopeDispose(stop)
+
+  return { request, waiting: computed(() => (seconds.value < PAUSE ? `${seconds.value}秒后重新获取` : '')) }
+}
