@@ -3,6 +3,25 @@ import type { UserInfo } from '@/common/types'
 type Id = number | string
 type Row = Record<string, unknown>
 
+export interface LentAsset {
+  property_id: Id
+  name: string
+  num: number
+  code: string
+  /** with markup, as is `sn_code` */
+  brand?: string
+  sn_code?: string
+  /** who returns it */
+  back_userid: Id
+}
+/** Who takes over an asset: a user of the asset service. */
+export interface AssetHandover {
+  property_id: Id
+  get_userid: Id
+  property_name?: string
+  back_userid?: Id
+}
+
 /**
  * Every key of the phone's storage, with its owner. A feature that needs a key of its own adds it here and
  * never borrows another's.
@@ -31,6 +50,9 @@ export interface Stored {
   lastTime: unknown
   typess: unknown
   selectedIndex: unknown
+  /** a notice that a link brought, until the student home has opened it; the type is 1 to 4 */
+  noticeId: Id
+  noticeType: Id
   // links from WeChat
   obj: { school_id?: string; menu_id?: string; is_menu?: Id; type?: Id }
   openid: string
@@ -48,9 +70,22 @@ export interface Stored {
   // the approval that is open, and the assets of its step
   stepList: { id?: Id; add_header?: { name_code: string; prop_value?: unknown }[] }[]
   log_id: Id
+  /** the step that is being decided: the asset return page goes back to its form */
+  examineId: Id
   assets_table: Row[]
-  assets_handover_apply: Row[]
-  assets_handover_applySS: Row[]
+  assets_handover_apply: LentAsset[]
+  /** receivers chosen earlier: in the step that is open, and in the one that is looked at */
+  assets_handover_applySS: AssetHandover[]
+  assets_handover: AssetHandover[]
+  /** receivers just chosen for the step `log_id` */
+  assets_handovers: AssetHandover[]
+  /** chosen on the search page to get a copy */
+  ccPeople: { id: Id; name: string; url: string | null; deptId?: Id }[]
+  /** what the preview page shows: the path of a stored document, or of several pictures */
+  pdf: string | string[]
+  // the student leave list's filters
+  audit_state: Id
+  monthName: string
   // student records
   typeId: Id
   typeName: string

@@ -61,7 +61,11 @@ export function staffFlows(workflow: Workflow, staff: StaffRoom, files: Files) {
         own: true,
         fields: [
           notice('请上传已签字的交接单，并阅读签署保密协议。'),
-          field('handover_img', '交接单', 'upload', { is_required: 1, max_num: 3 }),
+          {
+            ...field('handover_img', '交接单', 'upload', { is_required: 1, max_num: 3 }),
+            view_button: 1,
+            view: ({ value }) => ({ contract_pdf: value }),
+          },
           agreement('secrecy', '保密协议', contract),
         ],
       },
@@ -73,6 +77,7 @@ export function staffFlows(workflow: Workflow, staff: StaffRoom, files: Files) {
   } satisfies Flow)
 
   const labour = files.add('school/contract.svg', 'image/svg+xml', () => paper('劳动合同', '第一页'))
+  files.add('school/certificate.svg', 'image/svg+xml', () => paper('教师资格证书', '高级中学教师资格'))
   const annex = files.add('school/contract-2.svg', 'image/svg+xml', () => paper('劳动合同', '附件：岗位职责'))
   const agreed = (form: Params) => ({
     rows: { 姓名: form.name, 手机号: form.phone, 应聘岗位: form.post_type_name, 到岗时间: form.entry_date },
@@ -116,7 +121,7 @@ export function staffFlows(workflow: Workflow, staff: StaffRoom, files: Files) {
   workflow.register(28, batch('班级考核'))
 }
 
-const paper = (title: string, text: string) =>
+export const paper = (title: string, text: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 420 594"><rect width="420" height="594" fill="#fff"/>` +
   `<text x="210" y="90" font-size="28" text-anchor="middle">${title}</text><text x="50" y="150" font-size="16">${text}</text>` +
   [200, 230, 260, 290, 320, 350].map((y) => `<path d="M50 ${y}h320" stroke="#d5d9e0"/>`).join('') +

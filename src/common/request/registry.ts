@@ -3,10 +3,12 @@ import { archivesApi } from './endpoints/archivesApi'
 import { common } from './endpoints/common'
 import { entryApi } from './endpoints/entryApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
+import { post } from './endpoints/post'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
 import { user } from './endpoints/user'
+import { workApi } from './endpoints/workApi'
 
 /** Every endpoint of the services by namespace and key; a feature adds its table here. */
 export const registry = {
@@ -14,10 +16,12 @@ export const registry = {
   common,
   entryApi,
   leaveAndGout,
+  post,
   studentRewardsApi,
   teacherApi,
   trainApi,
   user,
+  workApi,
 }
 type Registry = typeof registry
 

@@ -1,4 +1,4 @@
-import type { Id } from '@/common/types'
+import type { Id, PagedList } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
 
 export interface ClassTeacher {
@@ -37,6 +37,22 @@ export interface RecipeWeek {
   data?: RecipeDay[] | null
   img?: string[] | null
   nutrition_board?: string[] | null
+}
+
+export interface StaffMember {
+  /** the staff record; people are chosen by the id of their `system_user` */
+  id: Id
+  name: string
+  phone: string
+  department_id: Id
+  department_name: string
+  post_id: Id
+  system_user: { id: Id; avatar: string | null } | null
+}
+/** A page of the asset service's own users; `code` 1 means success there. */
+export interface AssetUsers {
+  page: Id
+  data: { userid: Id; name: string; mobile: string }[]
 }
 
 export const archivesApi = {
@@ -104,8 +120,8 @@ export const archivesApi = {
   appUserUpdate: get('/api/Auth/appUserUpdate'),
   read_sign: get<{ sign_img: string | null; sign_type: Id }>('/system/user/read_sign'),
   assetGetUser: get('/sso-asset#/Velunor/Velunor/get_user', false),
-  assetGetUser1: get('/sso-asset#/Velunor/get_user', false),
-  getTeacherNewList: get('/api/teacherInfo/getTeacherNewList'),
+  assetGetUser1: get<AssetUsers>('/sso-asset#/Velunor/get_user', false),
+  getTeacherNewList: get<PagedList<StaffMember>>('/api/teacherInfo/getTeacherNewList'),
   recipeIndex: get<RecipeWeek>('/system/recipeData/move_index'),
   classTeacher: get<ClassTeacher[] | null>('/api/classManagement/class_teacher_list'),
   classStudent: get<ClassmateGroup[] | Classmate[] | null>('/api/classManagement/class_student_list'),

@@ -1,12 +1,42 @@
+import type { Id, PagedList } from '@/common/types'
 import { get, post } from '../endpoint'
+
+/** An application in one of the user's approval lists. */
+export interface ApprovalListItem {
+  id: Id
+  /** the application */
+  in_id: Id
+  /** the step that a decision from the card is about */
+  log_id: Id
+  title: string
+  /** the applicant */
+  name: string
+  phone: string
+  /** 0: the step waits for a decision, 1: agreed */
+  state: number
+  state_text: string
+  form_name: string
+  /** 1 registration for a post, 3 resignation: their cards say more */
+  form_type: number
+  user_type_name?: string
+  dept_id_name?: string
+  leave_remark?: string
+  leave_date?: string
+  /** 1: the applicant's own step, in which papers are handed in */
+  self_submit: number
+  /** 4: the step is cancelled, not rejected */
+  settype: number
+  /** 1: whoever agrees names who decides next */
+  is_optional: number
+}
 
 export const teacherApi = {
   list: get('/api/teacherInfo/getTeacherList'),
   deptTree: get('/system/dept/tree'),
   postList: get('/system/post/list'),
-  myList: get('/work/process/my_list'),
+  myList: get<PagedList<ApprovalListItem>>('/work/process/my_list'),
   exampleSave: post('/work/process/example'),
-  okList: get('/work/process/my_ok_list'),
-  getSendList: get('/work/process/my_send_list'),
-  getCopyList: get('/work/log/copy_list'),
+  okList: get<PagedList<ApprovalListItem>>('/work/process/my_ok_list'),
+  getSendList: get<PagedList<ApprovalListItem>>('/work/process/my_send_list'),
+  getCopyList: get<PagedList<ApprovalListItem>>('/work/log/copy_list'),
 }

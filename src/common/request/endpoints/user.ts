@@ -1,5 +1,6 @@
-import type { Id, PagedList, UserInfo } from '@/common/types'
+import type { FormField, Id, MenuGroup, MenuItem, PagedList, UserInfo } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
+import type { ApprovalInstance } from './workApi'
 
 /** The answer to a sign-in or to the choice of an identity. */
 export interface LoginAnswer {
@@ -75,11 +76,11 @@ export const user = {
   uploadPaper: post('/api/teacherInfo/file_update'),
   savePaper: post('/api/teacherInfo/file_update_whole'),
   applyLogin: post<{ token: string }>('/work/teacherExam/entry'),
-  getApplyHeader: get('/work/teacherExam/addHeader'),
+  getApplyHeader: get<{ data: FormField[] }[]>('/work/teacherExam/addHeader'),
   getApplyInfo: get('/work/teacherExam/detail'),
   saveApplyInfo: post('/work/teacherExam/saveDataInfo'),
   subApplyInfo: post('/work/teacherExam/start'),
-  examInfo: get('/work/process/index'),
+  examInfo: get<ApprovalInstance>('/work/process/index'),
   quitInfo: get('/api/teacherInfo/getLizhi'),
   getModuleMenu: get('/api/teacherInfo/menu'),
   getModuleNewMenu: get('/api/teacherInfo/module_teacher_menu'),
@@ -97,8 +98,8 @@ export const user = {
   appSwitchAccountSave: post('/api/Auth/appSwitchAccountSave'),
   appSwitchAccountChop: post<LoginAnswer>('/api/Auth/appSwitchAccountChop'),
   studentDd: get<DictionaryEntry[] | null>('/sso-student#/student/studentDd/select_info'),
-  unifyStudentModule: get('/api/Auth/unifyStudentModule'),
-  studentMenu: get('/api/teacherInfo/module_student_menu'),
+  unifyStudentModule: get<MenuItem[] | null>('/api/Auth/unifyStudentModule'),
+  studentMenu: get<{ module_state: Id; data: MenuItem[] | MenuGroup[] | null }>('/api/teacherInfo/module_student_menu'),
   messageList: get('/api/systemUniPushMessage/index'),
   readMessage: get('/api/systemUniPushMessage/update'),
   appSwitchAccountDelete: del('/api/Auth/appSwitchAccountDelete'),

@@ -1,0 +1,11 @@
+import { get } from '../endpoint'
+
+/** A kind of certificate that a post asks for, with the pictures handed in so far. */
+export interface CertificateKind {
+  type_name: string
+  path_img: string[]
+}
+
+export const post = {
+  fileList: get<CertificateKind[]>('/sso-teacher#/teacher/teacherInfo/file_list_by_post'),
+}
