@@ -1,6 +1,7 @@
 import { configure, fireEvent, getQueriesForElement, screen, waitFor, within } from '@testing-library/dom'
 import type { App } from 'vue'
 import { afterEach, expect, vi } from 'vitest'
+import { closeDialog, closeToast } from 'vant'
 import { type StorageKey, type Stored, storage } from '@/platform/storage'
 import { memoryTrail, pages, topPage } from '@/platform/pages'
 import { start } from '@/start'
@@ -19,13 +20,17 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   if (!keep || !school) school = createSchool()
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
   if (as) await signIn(as)
-  document.body.innerHTML = '<div id="app"></div>'
+  // Toasts and dialogs keep their place in the document from one app to the next.
+  document.querySelector('#app')?.remove()
+  document.body.append(Object.assign(document.createElement('div'), { id: 'app' }))
   app = await start(document.querySelector('#app')!, memoryTrail(address))
   return school
 }
 export function closeApp() {
   app?.unmount()
   app = undefined
+  closeToast(true)
+  closeDialog()
 }
 afterEach(closeApp)
 

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { $upload } from '@/common/request'
 import { storedFile } from '@/common/utils/files'
 import { toast } from '@/platform/dialogs'
@@ -40,16 +40,17 @@ let lastKey = 0
 /** The files of one form field: picked, uploaded one after another, removed, and known by a key of their own. */
 export function useUploads({ kind, max = 9, accept, keepFailed = false }: Options) {
   const { name: kindName, limit, url, field, ...usual } = kinds[kind]
-  const entries = ref<UploadEntry[]>([])
-  const busy = computed(() => entries.value.some(({ status }) => status === 'uploading'))
+  const entries = reactive<UploadEntry[]>([])
+  const busy = computed(() => entries.some(({ status }) => status === 'uploading'))
   let queue = Promise.resolve()
+  let failures = 0
 
-  const find = (key: number) => entries.value.find((entry) => entry.key === key)
+  const find = (key: number) => entries.find((entry) => entry.key === key)
 
   function remove(key: number) {
     const entry = find(key)
     if (!entry) return
-    entries.value = entries.value.filter((one) => one !== entry)
+    entries.splice(entries.indexOf(entry), 1)
     if (entry.local) dropFile(entry.local)
   }
 
@@ -67,6 +68,7 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false }: Option
     } catch (failure) {
       message = (failure as Error).message
     }
+    failures++
     if (keepFailed) Object.assign(entry, { status: 'failed', message: message || '上传失败' })
     else remove(key)
   }
@@ -74,7 +76,7 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false }: Option
   function take(files: PickedFile[]) {
     const bytes = parseInt(limit) * 1048576
     const fitting = files.filter(({ size }) => size <= bytes)
-    const taken = fitting.slice(0, max - entries.value.length)
+    const taken = fitting.slice(0, max - entries.length)
     if (fitting.length < files.length) toast(`${kindName}最大${limit},请重新上传`)
     else if (taken.length < files.length) toast(`最多上传${max}个${kindName}`)
     for (const file of files) {
@@ -84,7 +86,7 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false }: Option
       }
       const { path: local, name } = file
       const key = ++lastKey
-      entries.value.push({ key, status: 'uploading', name, url: local, path: '', message: '上传中', local })
+      entries.push({ key, status: 'uploading', name, url: local, path: '', message: '上传中', local })
       queue = queue.then(() => upload(key))
     }
   }
@@ -97,27 +99,30 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false }: Option
     remove,
     /** Lets the user pick files and uploads them. */
     async add() {
-      take(await chooseFiles({ accept: accept ?? usual.accept, multiple: max - entries.value.length > 1 }))
+      take(await chooseFiles({ accept: accept ?? usual.accept, multiple: max - entries.length > 1 }))
     },
     /** Takes stored paths, as a list or joined by commas, in place of what is there. */
     set(paths: string | string[] | null | undefined) {
       const list = typeof paths === 'string' ? paths.split(',') : (paths ?? [])
-      for (const { key } of [...entries.value]) remove(key)
-      entries.value = list.filter(Boolean).map((path) => ({
-        key: ++lastKey,
-        status: 'done',
-        name: nameOf(path),
-        url: storedFile(path),
-        path,
-        message: '',
-      }))
+      for (const { key } of [...entries]) remove(key)
+      for (const path of list.filter(Boolean)) {
+        entries.push({
+          key: ++lastKey,
+          status: 'done',
+          name: nameOf(path),
+          url: storedFile(path),
+          path,
+          message: '',
+        })
+      }
     },
     /** The stored paths in the order shown. */
-    paths: () => entries.value.filter(({ status }) => status === 'done').map(({ path }) => path),
-    /** Waits for what is still uploading; false while a failed entry is kept. */
+    paths: () => entries.filter(({ status }) => status === 'done').map(({ path }) => path),
+    /** Waits for what is still uploading; false when something failed meanwhile or a failed entry is kept. */
     async settled() {
+      const before = failures
       while (busy.value) await queue
-      return entries.value.every(({ status }) => status === 'done')
+      return failures === before && entries.every(({ status }) => status === 'done')
     },
   })
 }
