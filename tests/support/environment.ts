@@ -1,4 +1,5 @@
 import { builtinEnvironments, type Environment } from 'vitest/runtime'
+import { mendDocument } from './document'
 
 const kept = ['Request', 'Response', 'Headers', 'FormData', 'Blob', 'File', 'AbortController', 'AbortSignal'] as const
 
@@ -10,6 +11,7 @@ export default {
     const own = Object.fromEntries(kept.map((name) => [name, global[name]]))
     const { teardown } = await builtinEnvironments['happy-dom']!.setup(global, options)
     for (const name of kept) Object.defineProperty(global, name, { value: own[name], configurable: true, writable: true })
+    mendDocument(global)
     return { teardown }
   },
 } satisfies Environment

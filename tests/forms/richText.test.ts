@@ -1,0 +1,33 @@
+import { createApp, h } from 'vue'
+import { expect, it } from 'vitest'
+import RichText from '@/components/rich-text/rich-text.vue'
+import { waitFor } from '../support/app'
+
+async function shown(html: string, signature?: string) {
+  const place = document.body.appendChild(document.createElement('div'))
+  createApp(() => h(RichText, { html: `正文${html}`, signature })).mount(place)
+  await waitFor(() => expect(place.textContent).toContain('正文'))
+  return place.querySelector('.rich-text')!
+}
+
+it('runs nothing that comes with a text, and opens web links only', async () => {
+  const text = await shown(
+    `<script>alert(1)</script><img src="x" onerror="alert(2)"><iframe srcdoc="a"></iframe><style>p{}</style>
+     <a href="javascript:alert(3)">a</a><a href="tel:110">b</a><a href="https://example.com/c">c</a>`,
+  )
+  expect(text.querySelector('script, iframe, style, [onerror]')).toBeNull()
+  expect([...text.querySelectorAll('a')].map((link) => link.getAttribute('href'))).toEqual([
+    null,
+    null,
+    'https://example.com/c',
+  ])
+})
+
+it('places the signature once, as the address of a picture', async () => {
+  const address = 'https://example.com/a.png?"><script>alert(1)</script>'
+  const text = await shown('<p>签字：{sign_name}，{sign_name}</p>', address)
+  expect(text.querySelectorAll('#sign_name img')).toHaveLength(1)
+  expect(text.querySelector('#sign_name img')!.getAttribute('src')).toBe(address)
+  expect(text.querySelector('script')).toBeNull()
+  expect(text.textContent).toContain('{sign_name}')
+})
