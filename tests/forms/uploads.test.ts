@@ -20,7 +20,11 @@ it('uploads pictures in the order picked and drops the one that the server refus
   await sees('图片不清晰')
   expect(sent()).toEqual(['a.png', 'b.png', 'c.png'])
   expect(pictures.entries.map(({ name }) => name)).toEqual(['old.png', 'a.png', 'c.png'])
-  expect(pictures.paths()).toEqual(['upload/old.png', expect.stringMatching(/^upload/), expect.stringMatching(/^upload/)])
+  expect(pictures.paths()).toEqual([
+    'upload/old.png',
+    expect.stringMatching(/^upload/),
+    expect.stringMatching(/^upload/),
+  ])
   expect(await pictures.settled()).toBe(true)
 })
 

@@ -8,6 +8,10 @@ export function storedFile(path: string | null | undefined, base = settings.ossI
   return `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 }
 
+/** The reverse: services keep the path of a stored file, never the address that shows it. */
+export const storedPath = (address: string, base = settings.ossImgUrl) =>
+  address.startsWith(base) ? address.slice(base.length) : address
+
 function percentDecode(text: string): string {
   try {
     return decodeURIComponent(text)

@@ -1,0 +1,144 @@
+import { effectScope, inject, type InjectionKey, provide, reactive, ref, shallowRef, toRaw, watch } from 'vue'
+import { $api } from '@/common/request'
+import { useUserStore } from '@/common/store/modules/user'
+import type { FormField, FormOption } from '@/common/types'
+import { isNull } from '@/common/utils/text'
+import { takeUploads, uploadsOf } from './formUploads'
+
+export type FormRecord = Record<string, unknown>
+
+const isAbsent = (value: unknown) => value === undefined || value === null
+const emptyValue = ({ select_code }: FormField) => (select_code === 'checkbox' ? [] : undefined)
+
+/** True when the options, at any depth, hold all that is chosen; check boxes keep names, the others ids. */
+function hold(options: FormOption[], chosen: unknown): boolean {
+  const holds = (list: FormOption[], value: unknown): boolean =>
+    list.some(
+      ({ id, name, children }) =>
+        String(id) === String(value) || name === value || (!!children && holds(children, value)),
+    )
+  return [chosen].flat().every((value) => holds(options, value))
+}
+
+/** The state of one form: its fields, the record they write into, and the options to choose from. */
+export function useServerForm() {
+  const columns = ref<FormField[]>([])
+  const record = shallowRef<FormRecord>(reactive({}))
+  const options = reactive<Record<string, FormOption[]>>({})
+  const user = useUserStore()
+  const turns: Record<string, number> = {}
+  let watchers = effectScope(true)
+
+  /** Loads the options of a field; only the answer to the newest call counts. */
+  async function load({ name_code }: FormField, url: string) {
+    const mine = (turns[name_code] = (turns[name_code] ?? 0) + 1)
+    const answer = await $api<FormOption[]>({ url, auth: true, method: 'GET' }).catch(() => undefined)
+    if (mine !== turns[name_code]) return
+    const found = answer?.success && Array.isArray(answer.data) ? answer.data : []
+    if (answer) options[name_code] = found
+    return { answer, found }
+  }
+
+  async function loadOwn(field: FormField) {
+    const school = String(user.userInfo.school_id ?? '')
+    const place = field.path_url!.includes('{{school_id}}') ? '{{school_id}}' : '[school_id]'
+    const loaded = await load(
+      field,
+      field.path_url!.replace(place, () => school),
+    )
+    if (loaded?.answer) field.select_data = loaded.found
+  }
+
+  const loadFor = (parent: FormField, field: FormField) =>
+    load(
+      field,
+      field
+        .path_url!.replace('[school_id]', () => String(user.userInfo.school_id ?? ''))
+        .replace('{{school_id}}', () => String(user.applyInfo.school_id ?? ''))
+        .replace(`{{${parent.name_code}}}`, () => String(record.value[parent.name_code])),
+    )
+
+  /** The user changed a field: what hangs on it gets new options and loses a choice that no longer fits. */
+  async function follow(parent: FormField, field: FormField) {
+    const { name_code } = field
+    const values = record.value
+    options[name_code] = []
+    if (!isNull(values[parent.name_code])) {
+      if (!(await loadFor(parent, field))) return
+    } else turns[name_code] = (turns[name_code] ?? 0) + 1
+    if (isNull(values[name_code]) || hold(options[name_code]!, values[name_code])) return
+    values[name_code] = emptyValue(field)
+    values[`${name_code}_name`] = undefined
+  }
+
+  /** Lays out fields over a record of the caller's; several forms may share one record. */
+  function start(fields: FormField[], given: FormRecord = {}) {
+    watchers.stop()
+    watchers = effectScope(true)
+    const values = (record.value = reactive(given))
+    columns.value = fields
+    const dependentsOf = ({ cascader_item }: FormField) =>
+      fields.filter((field) => cascader_item?.includes(field.name_code) && field.path_url)
+
+    for (const field of fields) {
+      const { name_code, select_code, path_url } = field
+      if (isAbsent(values[name_code])) {
+        values[name_code] = emptyValue(field)
+        if (/^(select|multiple|city-linkage|tree-select)$/.test(select_code ?? '')) {
+          values[`${name_code}_name`] = undefined
+        }
+      }
+      if (select_code === 'upload') takeUploads(values, field)
+      options[name_code] = Array.isArray(field.select_data) ? field.select_data : []
+      if (path_url && name_code !== 'contract') void loadOwn(field)
+    }
+    for (const field of fields) {
+      const value = values[field.name_code]
+      if (isAbsent(value)) continue
+      field.callback?.({ id: value as FormOption['id'] })
+      for (const dependent of dependentsOf(field)) void loadFor(field, dependent)
+    }
+    watchers.run(() => {
+      for (const field of fields) {
+        const dependents = dependentsOf(field)
+        if (!dependents.length) continue
+        watch(
+          () => values[field.name_code],
+          () => dependents.forEach((dependent) => void follow(field, dependent)),
+        )
+      }
+    })
+  }
+
+  /** The stored pictures of this form's upload fields. */
+  const pictures = () => {
+    const uploads = uploadsOf(record.value)
+    const codes = columns.value.map(({ name_code }) => name_code).filter((code) => uploads.has(code))
+    return Object.fromEntries(codes.map((code) => [code, uploads.get(code)!.paths()]))
+  }
+
+  /** Waits for pictures that still upload; false when one of them failed, which the user has been told. */
+  async function settled() {
+    const all = [...uploadsOf(record.value).values()]
+    return (await Promise.all(all.map((uploads) => uploads.settled()))).every(Boolean)
+  }
+
+  /** The whole record, also what other forms wrote into it, with every picture as its stored path. */
+  async function values() {
+    await settled()
+    const uploads = [...uploadsOf(record.value)].map(([code, { paths }]) => [code, paths().join(',')])
+    return { ...toRaw(record.value), ...Object.fromEntries(uploads) } as FormRecord
+  }
+
+  return reactive({ columns, record, options, start, pictures, settled, values })
+}
+export type ServerForm = ReturnType<typeof useServerForm>
+
+type FormContext = ServerForm & {
+  /** opens the agreement behind a field, to be signed */
+  read(field: FormField): unknown
+}
+const key: InjectionKey<FormContext> = Symbol('form')
+export const provideForm = (form: FormContext) => provide(key, form)
+/** The form around a row. */
+export const useForm = () => inject(key)!

@@ -1,0 +1,167 @@
+import { describe, expect, it } from 'vitest'
+import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
+import { storage } from '@/platform/storage'
+import { options } from '../../services/school/forms'
+import { put, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { photo, pick } from '../support/files'
+import { sign } from '../support/signature'
+import { field, openForms } from './openForm'
+
+const upload = (code: string, max_num = 3) => field(code, code, 'upload', { max_num })
+const stored = expect.stringMatching(/^upload\/\S+\.png$/)
+
+describe('pictures', () => {
+  it('come back as stored paths from whichever form over the record is asked', async () => {
+    const fields = [[upload('photo')], [upload('diploma')], [field('family', '家庭成员', 'family')]]
+    const record = { photo: 'a.png,b.png', family: [{ name: '林母' }] }
+    const { forms, values } = await openForms(fields, record)
+    pick(photo('c.png'))
+    await tap('点击上传diploma')
+    for (const form of forms) {
+      expect(await form.submitForm()).toEqual({
+        photo: 'a.png,b.png',
+        diploma: stored,
+        family: record.family,
+      })
+    }
+    expect(forms[0]!.getImageList()).toEqual({ photo: ['a.png', 'b.png'] })
+
+    // The form stays as it was, to be changed and submitted again.
+    await tap('删除a.png')
+    expect(await forms[1]!.submitForm()).toMatchObject({ photo: 'b.png' })
+    forms[0]!.init(fields[0]!, values)
+    expect(await forms[2]!.submitForm()).toMatchObject({ photo: 'b.png', diploma: stored })
+  })
+})
+
+describe('a signature', () => {
+  const fields = [field('sign', '签名', 'signature')]
+  const saved = (sign_img: string | null, sign_type: number) => ({
+    body: { code: 200, success: true, message: '', data: { sign_img, sign_type } },
+  })
+
+  it('of last time is offered again, until the user draws another or wants it no more', async () => {
+    put({ tempFilePath: 'blob:old' })
+    const { form, values } = await openForms([[]])
+    school.next('/system/user/read_sign', saved('sign/saved.png', 1))
+    form.init(fields, values)
+    await sees('重新签名')
+    expect(values.sign).toMatch(/^http.*sign\/saved\.png$/)
+    expect(storage.get('objSign')).toEqual({ sign_img: 'sign/saved.png', sign_type: 1 })
+    expect(storage.get('tempFilePath')).toBeUndefined()
+
+    await tap('重新签名')
+    await tap('取消')
+    expect(values.sign).toMatch(/saved\.png$/)
+    await tap('重新签名')
+    await sign()
+    await waitFor(() => expect(values.sign).toMatch(/^blob:/))
+    expect(storage.get('tempFilePath')).toBe(values.sign)
+
+    await tap('下次同意时继续使用此签名')
+    expect(storage.get('objSign')).toEqual({ sign_img: 'sign/saved.png', sign_type: 2 })
+    expect(storage.get('objSignType')).toBe(2)
+  })
+
+  it('drawn before the saved one is known stays', async () => {
+    const { form, values } = await openForms([[]])
+    const answer = school.hold('/system/user/read_sign')
+    school.next('/system/user/read_sign', saved('sign/saved.png', 1))
+    form.init(fields, values)
+    await tap('点击签订签名')
+    await sign()
+    await waitFor(() => expect(values.sign).toMatch(/^blob:/))
+    answer.release()
+    await waitFor(() => expect(storage.get('objSignType')).toBe(1))
+    expect(values.sign).toMatch(/^blob:/)
+  })
+})
+
+it('an agreement is read, signed and leaves the phone as a stored picture', async () => {
+  const text = '<p>甲方：学校</p><script>window.stolen = 1</script><p>乙方：{sign_name}</p>'
+  const { form, values } = await openForms([[]])
+  const body = { code: 200, success: true, message: '', data: { content: text, signature: '' } }
+  school.next('/work/agreement', { body })
+  form.init([field('secrecy', '保密协议', 'agreement', { path_url: '/work/agreement' })], values)
+  school.next('/work/agreement', { body })
+  await tap('点击签订保密协议')
+  await sees('甲方：学校')
+  await tap('点击签名')
+  await sign()
+  await waitFor(() => expect(document.querySelector('#sign_name img')).not.toBeNull())
+  await tap('确定提交')
+  await sees('已签名')
+  expect(window).not.toHaveProperty('stolen')
+
+  const submitted = await form.submitForm()
+  expect(submitted.secrecy).toMatch(/^blob:/)
+  school.next('/system/uploadImage', { refuse: '上传失败，请重试' })
+  expect(await uploadDrawn(submitted)).toBeUndefined()
+  expect(await uploadDrawn(submitted)).toEqual({ secrecy: stored })
+})
+
+describe('options that depend on another field', () => {
+  const posts = (...names: string[]) => ({
+    body: { code: 200, success: true, message: '', data: options(...names) },
+  })
+  const fields = () => [
+    field('post_type', '岗位类型', 'radio', {
+      select_data: options('教师', '行政', '后勤'),
+      cascader_item: ['post'],
+    }),
+    field('post', '岗位', 'radio', { path_url: '/work/posts?type={{post_type}}' }),
+  ]
+  const asked = () => school.sent('/work/posts').map(({ params }) => params.type)
+
+  it('load anew when the user changes it, and a choice that no longer fits goes', async () => {
+    const { form, values } = await openForms([[]], { post_type: 1, post: 2 })
+    school.next('/work/posts', posts('任何'))
+    school.next('/work/posts', posts('语文教师', '数学教师'))
+    form.init(fields(), values)
+    await sees('数学教师')
+    expect(asked()).toEqual(['{{post_type}}', '1'])
+    expect(values.post).toBe(2)
+
+    // The first answer is overtaken by a second choice.
+    const slow = school.hold('/work/posts')
+    school.next('/work/posts', ({ params }) => posts(params.type === '2' ? '会计' : '保安'))
+    school.next('/work/posts', ({ params }) => posts(params.type === '2' ? '会计' : '保安'))
+    await tap('行政')
+    await slow.arrived
+    await tap('后勤')
+    await sees('保安')
+    slow.release()
+    await waitFor(() => expect(values.post).toBeUndefined())
+    await seesNot('会计')
+  })
+})
+
+it('an identity number fills in sex, birth date and age, for identity cards only', async () => {
+  const fields = [field('id_card_number', '证件号码')]
+  const { values } = await openForms([fields], { card_type: 2 })
+  await type('请输入证件号码', '110101199003077774')
+  expect(values).not.toHaveProperty('birth_date')
+  values.card_type = '1'
+  await type('请输入证件号码', '11010119900307777')
+  await type('请输入证件号码', '110101199003077774')
+  expect(values).toMatchObject({ sex: 1, birth_date: '1990-03-07' })
+})
+
+it('the handover page finds the assets and the choices made earlier in this step', async () => {
+  const choice = [{ property_id: 1, get_userid: 5 }]
+  const fields = [
+    field('assets_handover_apply', '资产交接', 'assets', { select_data: [{ id: 1, name: '电脑' }] }),
+  ]
+  await openForms([fields])
+  const link = () => tap('>>> 点击申请资产交接清单 <<<<')
+  put({
+    log_id: 7,
+    stepList: [{ id: 7, add_header: [{ name_code: 'assets_handover_apply', prop_value: choice }] }],
+  })
+  await link()
+  expect(storage.get('assets_handover_applySS')).toEqual(choice)
+  expect(storage.get('assets_handover_apply')).toEqual(fields[0]!.select_data)
+  put({ log_id: 8 })
+  await link()
+  expect(storage.get('assets_handover_applySS')).toBeUndefined()
+})
