@@ -8,6 +8,8 @@ import { leaveFlows } from './flows/leave.ts'
 import { staffFlows } from './flows/staff.ts'
 import { makeForms } from './forms'
 import { makeLeaves } from './leaves.ts'
+import { makeMenus } from './menus.ts'
+import { makeNews } from './news.ts'
 import { makeRecipes } from './recipes.ts'
 import { makeSignIns } from './signIns'
 import { makeStaff } from './staff'
@@ -34,6 +36,8 @@ export class School {
   readonly signIns = makeSignIns(this.staff, this.students)
   readonly workflow = makeWorkflow(this.staff)
   readonly leaves = makeLeaves()
+  readonly menus = makeMenus(this.files)
+  readonly news = makeNews(this.files)
   readonly recipes = makeRecipes(this.calendar, this.files)
   readonly dynamics = makeDynamics(this.classes, this.students, this.recipes, this.files)
 

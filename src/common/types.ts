@@ -91,6 +91,8 @@ export interface MenuItem {
   conpomtent_name?: string | null
   code?: Id | null
   form_type_id?: Id | null
+  /** kept with a pinned entry */
+  isChose?: boolean
 }
 export interface MenuGroup {
   name: string

@@ -1,4 +1,4 @@
-import type { UserInfo } from '@/common/types'
+import type { MenuItem, UserInfo } from '@/common/types'
 
 type Id = number | string
 type Row = Record<string, unknown>
@@ -79,6 +79,9 @@ export interface Stored {
   assets_handover: AssetHandover[]
   /** receivers just chosen for the step `log_id` */
   assets_handovers: AssetHandover[]
+  /** a step form is open on the approval page, or on the list */
+  agreeShows: boolean
+  agreeShowss: boolean
   /** chosen on the search page to get a copy */
   ccPeople: { id: Id; name: string; url: string | null; deptId?: Id }[]
   /** what the preview page shows: the path of a stored document, or of several pictures */
@@ -86,6 +89,36 @@ export interface Stored {
   // the student leave list's filters
   audit_state: Id
   monthName: string
+  // menus of the staff
+  /** the pinned entries, in the user's order, at most seven */
+  firstList: MenuItem[]
+  /** whose pins they are */
+  teacherIdMenu: Id
+  /** the home menus composed last */
+  menusList: MenuItem[]
+  tablist: { id: Id; pagePath: string; iconPath: string; selectedIconPath: string; text: string }[]
+  tabId: Id
+  // clock-in
+  workTime: unknown
+  time: unknown
+  // the last selections of features, which the application centre and the sign-out forget
+  leaveDeptId: unknown
+  leaveDeptIdName: unknown
+  outDeptId: unknown
+  outDeptIdName: unknown
+  newsList: unknown
+  newsListTotal: unknown
+  yearDynamics: unknown
+  yearDynamicsName: unknown
+  classDynamics: unknown
+  classDynamicsName: unknown
+  insureClassId: unknown
+  insureClassName: unknown
+  insureClassId1: unknown
+  insureClassName1: unknown
+  is_sumbit: unknown
+  titleInfo: unknown
+  clasIdIndex: unknown
   // student records
   typeId: Id
   typeName: string

@@ -1,16 +1,16 @@
 import type { Component } from 'vue'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, type Mock, test, vi } from 'vitest'
 import { goBack, memoryTrail, openPage, pages, pressBack, relaunch, replacePage, startPages } from '@/platform/pages'
 import { onBackKey, type StackOptions } from '@/platform/pages/stack'
 
 const screens = new Set(['/home', '/form', '/picker', '/list', '/login'])
 const component: Component = {}
 let trail: ReturnType<typeof memoryTrail>
-let leave: ReturnType<typeof vi.fn>
+let leave: Mock<() => void>
 
 async function start(options: Partial<StackOptions> = {}, address = '') {
   trail = memoryTrail(address)
-  leave = vi.fn()
+  leave = vi.fn<() => void>()
   await startPages({
     trail,
     entry: '/home',

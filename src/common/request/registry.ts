@@ -2,6 +2,8 @@ import type { Endpoint } from './endpoint'
 import { archivesApi } from './endpoints/archivesApi'
 import { common } from './endpoints/common'
 import { entryApi } from './endpoints/entryApi'
+import { groupIndexApi } from './endpoints/groupIndexApi'
+import { indexSearchApi } from './endpoints/indexSearchApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { post } from './endpoints/post'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
@@ -15,6 +17,8 @@ export const registry = {
   archivesApi,
   common,
   entryApi,
+  groupIndexApi,
+  indexSearchApi,
   leaveAndGout,
   post,
   studentRewardsApi,

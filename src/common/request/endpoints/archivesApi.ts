@@ -1,4 +1,4 @@
-import type { Id, PagedList } from '@/common/types'
+import type { Id, MenuItem, PagedList } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
 
 export interface ClassTeacher {
@@ -104,7 +104,7 @@ export const archivesApi = {
   classImg: get('/sso-student#/student/ClassGrow/class_img_url'),
   delete: del('/sso-student#/student/ClassPublish/delete'),
   updateUserPhone: post('/api/Auth/updateUserPhone'),
-  userStateLogin: post('/api/Auth/user_state_login'),
+  userStateLogin: post<{ state: Id } | null>('/api/Auth/user_state_login'),
   examStudentList: get('/api/examEntering/exam_student_list'),
   examStudentFind: get('/api/examEntering/exam_student_fond'),
   isIssue: put('/api/examEntering/is_issue'),
@@ -115,7 +115,7 @@ export const archivesApi = {
   student_config_list: get('/sso-teacher#/teacher/evaluateConfig/student_config_list'),
   evaluate_student_list: get('/sso-teacher#/teacher/evaluateConfig/evaluate_student_list'),
   department_address_book: get('/api/teacherInfo/department_address_book'),
-  module_bar_menu: get('/api/teacherInfo/module_bar_menu'),
+  module_bar_menu: get<{ menus?: MenuItem[] } | null>('/api/teacherInfo/module_bar_menu'),
   updateInfo: post('/system/user/updateInfo'),
   appUserUpdate: get('/api/Auth/appUserUpdate'),
   read_sign: get<{ sign_img: string | null; sign_type: Id }>('/system/user/read_sign'),

@@ -1,4 +1,4 @@
-import type { Id } from '@/common/types'
+import type { Id, MenuItem } from '@/common/types'
 import { get } from '../endpoint'
 
 export interface AppVersion {
@@ -9,6 +9,6 @@ export interface AppVersion {
 }
 
 export const common = {
-  getMemus: get('/api/teacherInfo/find_menus'),
+  getMemus: get<{ name: string; menus: MenuItem[] }>('/api/teacherInfo/find_menus'),
   appUpload: get<AppVersion | null>('/system/appVersionsUpgrade/latest_version'),
 }

@@ -59,6 +59,12 @@ export interface StudentDynamic {
   } | null
   created_at?: string
 }
+export interface Message {
+  id: Id
+  title?: string
+  content?: string
+  created_at?: string
+}
 export interface DictionaryEntry {
   code: string
   name: string
@@ -83,13 +89,13 @@ export const user = {
   examInfo: get<ApprovalInstance>('/work/process/index'),
   quitInfo: get('/api/teacherInfo/getLizhi'),
   getModuleMenu: get('/api/teacherInfo/menu'),
-  getModuleNewMenu: get('/api/teacherInfo/module_teacher_menu'),
+  getModuleNewMenu: get<{ data: MenuItem[] | MenuGroup[] | null }>('/api/teacherInfo/module_teacher_menu'),
   getWx: post<{ is_wx?: Id | null; is_menu?: Id } | null>('/api/Auth/is_wx'),
   getAccountList: post<AccountRow[] | null>('/api/Auth/getAccountList'),
   accountLogin: post<LoginAnswer>('/api/Auth/accountTokenLogin'),
   headerRequired: get('/work/teacherExam/headerRequired'),
   getContractApi: get('/work/contract/user_content'),
-  module_menu: get('/api/teacherInfo/module_menu'),
+  module_menu: get<{ module_state: Id; data: { menus?: MenuItem[] } | MenuGroup[] | null }>('/api/teacherInfo/module_menu'),
   setJpId: post('/system/userDevice/save'),
   newPage: get('/api/Auth/homeModule', false),
   getContractListApi: get('/work/contract/user_contract_list'),
@@ -100,7 +106,7 @@ export const user = {
   studentDd: get<DictionaryEntry[] | null>('/sso-student#/student/studentDd/select_info'),
   unifyStudentModule: get<MenuItem[] | null>('/api/Auth/unifyStudentModule'),
   studentMenu: get<{ module_state: Id; data: MenuItem[] | MenuGroup[] | null }>('/api/teacherInfo/module_student_menu'),
-  messageList: get('/api/systemUniPushMessage/index'),
+  messageList: get<PagedList<Message>>('/api/systemUniPushMessage/index'),
   readMessage: get('/api/systemUniPushMessage/update'),
   appSwitchAccountDelete: del('/api/Auth/appSwitchAccountDelete'),
 }

@@ -1,0 +1,159 @@
+import { same } from '../http.ts'
+import type { Files } from './files.ts'
+import { menuIcon, tabIcon } from './icons.ts'
+
+export interface Menu {
+  id: number
+  name: string
+  icon: string
+  /** without one the entry is a module: its sub-menus show on a page of their own */
+  route?: string
+  /** "N": the entry opens the page with its sub-menus */
+  type?: 'N' | 'M'
+  /** the screen that the module page shows inside itself */
+  component?: string
+  children?: Menu[]
+}
+interface Group {
+  name: string
+  children: Menu[]
+}
+
+/** Every menu of the school. A feature adds the entries of its screens; an id never changes its meaning. */
+const staffGroups: Group[] = [
+  {
+    name: '考勤与审批',
+    children: [
+      {
+        id: 4101,
+        name: '请假',
+        icon: 'leave',
+        children: [
+          { id: 4111, name: '请假申请', icon: 'leave', route: '/pages/leave/apply', component: 'leaveApply' },
+          { id: 4112, name: '请假列表', icon: 'record', route: '/pages/leave/list', component: 'leaveList' },
+        ],
+      },
+      { id: 4102, name: '审批', icon: 'approval', route: '/pages/workflow/list' },
+      { id: 4103, name: '我发起的', icon: 'publish', route: '/pages/workflow/list?active=2' },
+      { id: 4104, name: '待处理', icon: 'inspection', route: '/pages/post/numberList' },
+      { id: 4105, name: '已处理', icon: 'confirm', route: '/pages/post/deailList' },
+    ],
+  },
+  {
+    name: '教学',
+    children: [
+      { id: 4201, name: '我的课表', icon: 'timetable', route: '/pages/course/courseShow' },
+      { id: 4202, name: '班级课表', icon: 'calendar', route: '/pages/course/classCourse' },
+      { id: 4203, name: '校园食谱', icon: 'recipe', route: '/pages/student/schoolRecipe/schoolRecipe' },
+    ],
+  },
+  {
+    name: '个人',
+    children: [
+      { id: 4301, name: '个人信息', icon: 'profile', route: '/pages/index/info' },
+      { id: 4302, name: '意见反馈', icon: 'mailbox', route: '/pages/index/feedModal' },
+      { id: 4303, name: '更改手机号', icon: 'phonebook', route: '/pages/index/changeModal' },
+    ],
+  },
+]
+
+/** What staff do for students, on a tab of its own. */
+const studentWork: Menu[] = [
+  { id: 4401, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
+  {
+    id: 4402,
+    name: '班级事务',
+    icon: 'class',
+    type: 'N',
+    children: [
+      { id: 4411, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
+      { id: 4412, name: '校园食谱', icon: 'recipe', route: '/pages/student/schoolRecipe/schoolRecipe' },
+    ],
+  },
+  { id: 4403, name: '校园食谱', icon: 'recipe', route: '/pages/student/schoolRecipe/schoolRecipe' },
+]
+
+/** What students and parents use. */
+const familyGroups: Group[] = [
+  {
+    name: '在校生活',
+    children: [
+      { id: 4501, name: '校园食谱', icon: 'recipe', route: '/pages/student/schoolRecipe/schoolRecipe' },
+      { id: 4502, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
+      { id: 4503, name: '通讯录', icon: 'contacts', route: '/pages/studentContact/index' },
+    ],
+  },
+  {
+    name: '更多服务',
+    children: [
+      { id: 4504, name: '意见反馈', icon: 'mailbox', route: '/pages/index/feedModal' },
+      {
+        id: 4505,
+        name: '家校服务',
+        icon: 'notice',
+        type: 'N',
+        children: [
+          { id: 4511, name: '校园食谱', icon: 'recipe', route: '/pages/student/schoolRecipe/schoolRecipe' },
+          { id: 4512, name: '通讯录', icon: 'contacts', route: '/pages/studentContact/index' },
+        ],
+      },
+    ],
+  },
+]
+
+const tabs = [
+  { id: 4840, name: '学校服务', icon: 'home', route: 'pages/index/index' },
+  { id: 4841, name: '学生管理', icon: 'students', route: 'pages/index/indexTeaStu' },
+  { id: 4842, name: '通讯录', icon: 'contacts', route: 'pages/telBook/deptList' },
+  { id: 4844, name: '群组', icon: 'groups', route: 'pages/index/groupModal' },
+  { id: 4843, name: '我的', icon: 'me', route: 'pages/index/myself' },
+] as const
+
+export function makeMenus(files: Files) {
+  const picture = (path: string, draw: () => string) => files.add(path, 'image/svg+xml', draw)
+  const flat = (menus: Menu[]): Menu[] => menus.flatMap((menu) => [menu, ...flat(menu.children ?? [])])
+  const all = flat([
+    ...staffGroups.flatMap(({ children }) => children),
+    ...studentWork,
+    ...familyGroups.flatMap(({ children }) => children),
+  ])
+
+  /** An entry as the app reads it; its picture's address is complete. */
+  const entry = (origin: string) => (menu: Menu) => ({
+    id: menu.id,
+    name: menu.name,
+    bg_icon: `${origin}/files/${picture(`menus/${menu.icon}.svg`, () => menuIcon(menu.icon))}`,
+    bg_icon2: null,
+    route: menu.route ?? null,
+    type: menu.type ?? 'M',
+    url: null,
+    code: `menu-${menu.id}`,
+    form_type_id: null,
+    conpomtent_name: menu.component ?? null,
+  })
+  const groups = (list: Group[], origin: string) =>
+    list.map(({ name, children }) => ({ name, children: children.map(entry(origin)) }))
+
+  return {
+    staffHome: (origin: string) => staffGroups.flatMap(({ children }) => children).map(entry(origin)),
+    staffGroups: (origin: string) => groups(staffGroups, origin),
+    studentWork: (origin: string) => studentWork.map(entry(origin)),
+    familyHome: (origin: string) =>
+      familyGroups
+        .flatMap(({ children }) => children)
+        .slice(0, 7)
+        .map(entry(origin)),
+    familyGroups: (origin: string) => groups(familyGroups, origin),
+    below(id: unknown, origin: string) {
+      const parent = all.find((menu) => same(menu.id, id))
+      return { name: parent?.name ?? '', menus: (parent?.children ?? []).map(entry(origin)) }
+    },
+    tabs: (origin: string) =>
+      tabs.map(({ id, name, icon, route }) => {
+        const address = (selected: boolean) =>
+          `${origin}/files/${picture(`menus/tab-${icon}${selected ? '-on' : ''}.svg`, () => tabIcon(icon, selected))}`
+        return { id, name, route, bg_icon: address(false), bg_icon2: address(true) }
+      }),
+  }
+}
+export type Menus = ReturnType<typeof makeMenus>

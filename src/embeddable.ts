@@ -1,0 +1,14 @@
+import type { Component } from 'vue'
+import { loadScreen } from './pages'
+
+/**
+ * The screens that a module's page can show inside itself, by the name that the service gives to a menu entry. Such a
+ * screen may offer `getNetWork()`, which loads its data.
+ */
+const screens: Record<string, string> = {
+  leaveApply: '/pages/leave/apply',
+  leaveList: '/pages/leave/list',
+}
+
+export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>
+  name && Object.hasOwn(screens, name) ? loadScreen(screens[name]!) : undefined
