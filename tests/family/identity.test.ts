@@ -1,0 +1,134 @@
+import { expect, test } from 'vitest'
+import { storage } from '@/platform/storage'
+import { arrive, openApp, path, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+
+const teacher = '13800000001'
+const mother = '13800000003'
+const stored = <K extends Parameters<typeof storage.get>[0]>(...keys: K[]) =>
+  Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
+
+test('switching to a child leaves its token and identity, and nothing of the last one', async () => {
+  await openApp('/pages/index/changeIdentity', { as: teacher })
+  const old = storage.get('tokenInfo')
+  // The home below still waits for the teacher's record while the identity changes.
+  const late = school.hold('/api/teacherInfo/find')
+  const { useUserStore } = await import('@/common/store/modules/user')
+  void useUserStore().refresh()
+  await late.arrived
+
+  await tap('林小麦')
+  await tap('确定')
+  await waitFor(() => expect(storage.get('tokenInfo')).toBeUndefined())
+  late.release()
+  await arrive('/pages/index/indexStuNew')
+
+  expect(stored('typeVal', 'typeVals')).toEqual({ typeVal: 3, typeVals: 3 })
+  expect(storage.get('tokenInfo')).not.toBe(old)
+  await waitFor(() => expect(storage.get('userInfo')?.name).toBe('林小麦'))
+  const counted = () => school.sent('/student/studentDynamic/new_notice_num')
+  await waitFor(() => expect(counted()).toHaveLength(1))
+  expect(counted()[0]!.headers.authorization).toBe(`Bearer ${storage.get('tokenInfo')}`)
+}, 15000)
+
+test('a refused switch keeps the sign-in', async () => {
+  await openApp('/pages/index/changeIdentity', { as: teacher })
+  const before = stored('tokenInfo', 'typeVal', 'userInfo')
+  school.next('/api/Auth/appSwitchAccountChop', { refuse: '该身份已停用' })
+  await tap('林小麦')
+  await tap('确定')
+  await sees('该身份已停用')
+  expect(stored('tokenInfo', 'typeVal', 'userInfo')).toEqual(before)
+  expect(path()).toBe('/pages/index/changeIdentity')
+})
+
+test('a refused binding keeps what was entered; corrected, the child joins the list', async () => {
+  await openApp('/pages/index/changeIdentity', { as: mother })
+  const [child] = school.unboundChildren
+  await tap('添加我的孩子')
+  await sees('绑定学生')
+  await waitFor(() =>
+    expect(screen.getByPlaceholderText('请输入证件类型')).toHaveProperty('value', '居民身份证'),
+  )
+  await type('请输入学生姓名', '田小逗')
+  await type('请输入证件信息', child!.id_card_number)
+  await tap('设为默认')
+  await tap('确认添加')
+  await tap('确定')
+  await sees(/未找到该学生/)
+  expect(screen.getByPlaceholderText('请输入证件信息')).toHaveProperty('value', child!.id_card_number)
+
+  await type('请输入学生姓名', child!.name)
+  await tap('确认添加')
+  await tap('确定')
+  await sees(child!.id_card_number)
+  expect(school.sent('/api/Auth/appSwitchAccountSave').at(-1)!.params).toMatchObject({
+    name: child!.name,
+    card_type: '1',
+    is_default: '2',
+    type: 2,
+    app_user_id: storage.get('appUserId'),
+  })
+})
+
+test('unbinding the last child leads to the home without one, and binding there to the child’s home', async () => {
+  await openApp('/pages/index/changeIdentity', { as: mother })
+  await tap('解绑')
+  await sees('您确定要解绑学生信息吗?')
+  await seesNot('您确定要切换账号吗?')
+  await tap('确定')
+  await arrive('/pages/index/indexStuNewY')
+
+  const old = storage.get('tokenInfo')
+  const [, child] = school.unboundChildren
+  await tap('查看更多')
+  await type('请输入学生姓名', child!.name)
+  await type('请输入证件信息', child!.id_card_number)
+  await tap('确认添加')
+  await tap('确定')
+  await arrive('/pages/index/indexStuNew')
+  await waitFor(() => expect(storage.get('userInfo')?.name).toBe(child!.name))
+  expect(storage.get('tokenInfo')).not.toBe(old)
+})
+
+test('a notice from a link opens with the child’s home, once', async () => {
+  await openApp('/pages/index/changeIdentity?notice=2&notice_type=1&notice_id=7', { as: mother })
+  expect(stored('noticeId', 'noticeType')).toEqual({ noticeId: '7', noticeType: '1' })
+  await tap('白小鹿')
+  await tap('确定')
+  await arrive('/pages/index/indexStuNew')
+  const asked = () => school.sent('/student/studentDynamic/index').map(({ params }) => params.type)
+  await waitFor(() => expect(asked()).toEqual(['1']))
+  expect(stored('noticeId', 'noticeType')).toEqual({})
+
+  await openApp('/pages/index/indexStuNew', { keep: true })
+  await waitFor(() => expect(asked()).toEqual(['1', undefined]))
+})
+
+test('after a phone change this phone signs in again', async () => {
+  await openApp('/pages/index/changeModal', { as: teacher })
+  put({ teaPhone: 'kept', typeId: 5 })
+  await tap('验证码')
+  await sees('请输入手机号')
+  await type('请输入新手机号', '13900000099')
+  await tap('立即绑定')
+  await sees('请填写验证码')
+  await tap('验证码')
+  await sees('验证码获取成功')
+  await tap('验证码')
+  expect(school.sent('/api/Auth/sendCode').slice(1)).toHaveLength(1)
+
+  await type('请输入验证码', '9999')
+  await tap('立即绑定')
+  await tap('确定')
+  await sees('验证码错误')
+  expect(storage.get('tokenInfo')).toBeTruthy()
+
+  await type('请输入验证码', '1234')
+  await tap('立即绑定')
+  await tap('确定')
+  await arrive('/pages/login/login')
+  const gone = stored('tokenInfo', 'userInfo', 'typeVal', 'typeVals', 'codeId')
+  expect(Object.values(gone).filter(Boolean)).toEqual([])
+  expect(stored('teaPhone', 'typeId')).toEqual({ teaPhone: 'kept', typeId: 5 })
+  expect(school.school.signIns.byPhone('13900000099')).toBeTruthy()
+})
