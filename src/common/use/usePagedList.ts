@@ -9,7 +9,7 @@ export interface PageRequest {
 interface Options<T> {
   pageSize?: number
   /** the screen's own end rule: whether another page follows */
-  more?(answer: ApiResponse<PagedList<NoInfer<T>>>, rows: NoInfer<T>[], page: number): boolean
+  more?(answer: ApiResponse<PagedList<T>>, rows: T[], page: number): boolean
 }
 export interface PagedRows<T> {
   rows: T[]
@@ -17,16 +17,11 @@ export interface PagedRows<T> {
   failed: boolean
   finished: boolean
   total: number
+  /** the rows are from before the last `reload`, which has not been answered yet */
+  outdated: boolean
   reload(): Promise<void>
   /** asks for the next page, one at a time; a failed one is asked for again */
   next(): Promise<void>
-}
-
-/** A row that came with an earlier page comes again when others were added before it meanwhile. */
-function isNew(rows: unknown[]) {
-  const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
-  const known = new Set(rows.map(idOf))
-  return (row: unknown) => idOf(row) === undefined || !known.has(idOf(row))
 }
 
 /**
@@ -43,37 +38,49 @@ export function usePagedList<T>(
     failed: false,
     finished: false,
     total: 0,
-    reload: () => ask(1),
+    outdated: false,
+    reload() {
+      page = 0
+      list.finished = false
+      list.outdated = true
+      return ask(1)
+    },
     next: async () => void (list.loading || list.finished || (await ask(page + 1))),
   }) as PagedRows<T>
-  let turn = 0
+  /** the last page that came */
   let page = 0
+  let turn = 0
 
   async function ask(wanted: number) {
     const mine = ++turn
     list.loading = true
     list.failed = false
-    // A first page that fails is asked for again, not followed by the second.
-    if (wanted === 1) page = 0
-    if (wanted === 1) list.finished = false
     try {
       const answer = await load({ page: wanted, pageSize })
       if (mine !== turn) return
-      if (!answer.success) return void (list.failed = true)
-      const { items = [], pageInfo } = answer.data ?? {}
-      list.rows = wanted === 1 ? items : [...list.rows, ...items.filter(isNew(list.rows))]
-      page = wanted
-      list.total = pageInfo?.total ?? list.rows.length
-      const last = pageInfo?.totalPage
-      list.finished = more
-        ? !more(answer, list.rows, wanted)
-        : !items.length || (last === undefined ? items.length < pageSize : wanted >= last)
+      if (answer.success) add(answer, wanted)
+      else list.failed = true
     } catch (failure) {
-      if (!(failure instanceof RequestFailure)) throw failure
       if (mine === turn) list.failed = true
+      if (!(failure instanceof RequestFailure)) throw failure
     } finally {
       if (mine === turn) list.loading = false
     }
+  }
+
+  function add(answer: ApiResponse<PagedList<T>>, answered: number) {
+    const { items = [], pageInfo } = answer.data ?? {}
+    page = answered
+    list.rows = page === 1 ? items : [...list.rows, ...items]
+    list.total = pageInfo?.total ?? list.rows.length
+    list.outdated = false
+    const follows = more
+      ? more(answer, list.rows, page)
+      : pageInfo?.totalPage === undefined
+        ? items.length >= pageSize
+        : page < pageInfo.totalPage
+    // Whatever a rule says, nothing follows an empty page.
+    list.finished = !items.length || !follows
   }
 
   return list
