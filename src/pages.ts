@@ -361,7 +361,15 @@ const screens = import.meta.glob<{ default: Component }>([
   './pages/**/[a-z]*.vue',
   './pages/post/ChangeList.vue',
   './components/ma-form/agreement/agreement.vue',
+  '!./pages/index/network.vue',
+  '!./pages/login/solution.vue',
 ])
+
+/** Needed when nothing can be loaded, so they come with the app itself. */
+const helpScreens = import.meta.glob<Component>(['./pages/index/network.vue', './pages/login/solution.vue'], {
+  eager: true,
+  import: 'default',
+})
 
 export const entryPage = `/${Object.keys(table)[0]}`
 export const pagePaths = Object.keys(table).map((path) => `/${path}`)
@@ -372,6 +380,9 @@ export function pageRow(path: string): PageWindow | undefined {
 }
 
 /** Fetches the screen of a page; nothing for a path without a row or a page that is not built yet. */
-export function loadScreen(path: string) {
-  return pageRow(path) && screens[`.${path}.vue`]?.().then((module) => module.default)
+export function loadScreen(path: string): Promise<Component> | undefined {
+  if (!pageRow(path)) return
+  const file = `.${path}.vue`
+  const help = helpScreens[file]
+  return help ? Promise.resolve(help) : screens[file]?.().then((module) => module.default)
 }

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { $api } from '@/common/request'
-import { toast } from '@/platform/dialogs'
+import { toast, withMask } from '@/platform/dialogs'
 
 const PAUSE = 20
 
@@ -8,13 +8,11 @@ const PAUSE = 20
 export function useSmsCode(mobile: () => string) {
   const seconds = ref(PAUSE)
   let timer: ReturnType<typeof setInterval> | undefined
-  let asking = false
 
   async function request() {
     if (!mobile()) return toast('请输入手机号')
-    if (asking || timer) return
-    asking = true
-    try {
+    if (timer) return
+    await withMask('获取中 请稍等...', async () => {
       const answer = await $api('user.sendCode', { mobile: mobile() })
       if (!answer.success) return toast(answer.message)
       timer = setInterval(() => {
@@ -23,9 +21,7 @@ export function useSmsCode(mobile: () => string) {
         seconds.value = PAUSE
       }, 1000)
       toast('验证码获取成功', { icon: 'success' })
-    } finally {
-      asking = false
-    }
+    })
   }
   function stop() {
     clearInterval(timer)

@@ -1,0 +1,21 @@
+import { defineStore } from 'pinia'
+import type { Id } from '@/common/types'
+import { storage } from '@/platform/storage'
+
+/** The student whom a screen concerns: a row of a class or grade list. */
+export interface StudentRecord {
+  id?: Id
+  name?: string
+  id_card_number?: string
+  [field: string]: unknown
+}
+
+export const useStudentStore = defineStore('student', {
+  state: () => ({ info: (storage.get('studentInfo') ?? {}) as StudentRecord }),
+  actions: {
+    setStudentInfo(record: StudentRecord) {
+      storage.set('studentInfo', record)
+      this.info = record
+    },
+  },
+})

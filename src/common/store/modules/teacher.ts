@@ -1,0 +1,17 @@
+import { defineStore } from 'pinia'
+
+/** The staff member whom a screen concerns. */
+export interface TeacherRecord {
+  name?: string
+  phone?: string
+  [field: string]: unknown
+}
+
+export const useTeacherStore = defineStore('teacher', {
+  state: () => ({ info: {} as TeacherRecord }),
+  actions: {
+    setTeacherInfo(record: TeacherRecord) {
+      this.info = record
+    },
+  },
+})
