@@ -40,5 +40,7 @@ export default defineConfig({
     exclude: ['tests/browser/**'],
     server: { deps: { inline: ['vant'] } },
     restoreMocks: true,
+    // The first screen of a test file waits until all that it imports has been compiled.
+    testTimeout: 30000,
   },
 })

@@ -1,7 +1,7 @@
 import { onNetWork } from '@/common/network'
 import { isLoginFree } from '@/common/router/loginFree'
 import { toast } from '@/platform/dialogs'
-import { sendCall } from '@/platform/http'
+import { type HttpAnswer, sendCall } from '@/platform/http'
 import { relaunch, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
@@ -9,6 +9,11 @@ import { type Answer, bodyOf, messageOf, RequestFailure } from './request'
 
 const INVALID = 1001
 const isRefused = (answer: Answer) => answer.statusCode === 401 || bodyOf(answer)?.code === INVALID
+/** False when the service itself failed: that says nothing about the token. */
+const isAnswered = (answer: HttpAnswer) =>
+  answer.statusCode === 500
+    ? ![501, 404, undefined].includes(bodyOf(answer)?.code)
+    : !!bodyOf(answer) && [200, 401].includes(answer.statusCode!)
 
 /** Which token took the place of which. */
 const successors = new Map<string, string>()
@@ -19,25 +24,29 @@ function latest(token: string) {
 }
 
 /** False once somebody else signed in, or the account signed out or changed its identity. */
-export const isStillValid = (token: string | undefined) => !!token && storage.get('tokenInfo') === latest(token)
+export const isStillValid = (token: string | undefined) =>
+  !!token && storage.get('tokenInfo') === latest(token)
 
 type Renewal = 'renewed' | 'refused' | 'unanswered' | 'outdated'
 let running: Promise<Renewal> | undefined
 
 async function renew(token: string): Promise<Renewal> {
   const header = { 'content-type': 'application/json', Authorization: `Bearer ${token}` }
-  const answer = await sendCall({ url: `${settings.services.dev}/api/Auth/accountTokenLogin`, method: 'POST', header })
+  const answer = await sendCall({
+    url: `${settings.services.dev}/api/Auth/accountTokenLogin`,
+    method: 'POST',
+    header,
+  })
   // After a sign-out or a change of identity meanwhile, the answer concerns nobody any more.
   if (storage.get('tokenInfo') !== token) return 'outdated'
-  const body = bodyOf(answer)
-  if (!body || answer.statusCode! > 500) return 'unanswered'
-  const data = body.data as { is_token?: unknown; token?: string } | null | undefined
-  if (data?.token && data.is_token !== true) {
-    successors.set(token, data.token)
-    storage.set('tokenInfo', data.token)
-    return 'renewed'
-  }
-  return data?.is_token === true ? 'renewed' : 'refused'
+  if (!isAnswered(answer)) return 'unanswered'
+  const data = bodyOf(answer)!.data as { is_token?: unknown; token?: string } | null | undefined
+  // The token is still good: true, or 1 from older services.
+  if (Number(data?.is_token) === 1) return 'renewed'
+  if (!data?.token) return 'refused'
+  successors.set(token, data.token)
+  storage.set('tokenInfo', data.token)
+  return 'renewed'
 }
 
 /**
