@@ -1,0 +1,72 @@
+import { arrive, expect, test } from './support'
+
+test('a parent switches to the second child, binds a third, reads, looks up a teacher and signs out', async ({
+  page,
+  school,
+  signIn,
+  top,
+}) => {
+  const confirm = () => page.getByRole('button', { name: '确定' }).click()
+  const [child] = school.unboundChildren
+
+  await signIn('13800000001')
+  await top.getByLabel('切换身份').click()
+  await top.getByText('林小麦').click()
+  await confirm()
+  await arrive(page, '/pages/index/indexStuNew')
+  await expect(top.getByRole('heading', { name: '三年级1班' })).toBeVisible()
+
+  await top.getByLabel('切换身份').click()
+  await top.getByText('添加我的孩子').click()
+  await page.getByPlaceholder('请输入学生姓名').fill(child!.name)
+  await page.getByPlaceholder('请输入证件信息').fill(child!.id_card_number)
+  await page.getByText('确认添加').click()
+  await confirm()
+  await expect(top.getByText(child!.id_card_number)).toBeVisible()
+  await page.goBack()
+
+  await top.getByRole('button', { name: '校园食谱' }).last().click()
+  await top
+    .getByText(/学生营养食谱/)
+    .first()
+    .click()
+  await arrive(page, '/pages/student/schoolRecipe/schoolRecipe')
+  await top.getByRole('tab', { name: '星期二' }).click()
+  await expect(top.getByText('星期一 (')).toHaveCount(0)
+  await page.goBack()
+
+  await top.getByRole('navigation').getByText('通讯录').click()
+  await arrive(page, '/pages/studentContact/index')
+  await top.getByText('任教科目：语文').first().click()
+  await expect(top.getByRole('link', { name: '打电话' })).toHaveAttribute('href', /^tel:1\d{10}$/)
+  await page.goBack()
+
+  await top.getByRole('navigation').getByText('我的').click()
+  await top.getByText('退出登录').click()
+  await confirm()
+  await arrive(page, '/pages/login/login')
+  expect(
+    await page.evaluate(() => Object.keys(localStorage).filter((key) => /token|userInfo|type/.test(key))),
+  ).toEqual([])
+})
+
+for (const { who, phone, sent } of [
+  { who: 'a teacher', phone: '13800000001', sent: '/system/user/updateInfo' },
+  { who: 'a parent', phone: '13800000003', sent: '/api/Auth/appUserUpdate' },
+]) {
+  test(`${who} clips a new picture and sees it at once`, async ({ page, school, signIn, top }) => {
+    await signIn(phone, '/pages/index/myself')
+    const chooser = page.waitForEvent('filechooser')
+    await top.getByLabel('更换头像').click()
+    await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() })
+    await arrive(page, '/pages/index/picClipper')
+    expect(page.url()).not.toContain('blob')
+    await expect(top.locator('.vue-advanced-cropper__foreground')).toBeVisible()
+    await top.getByText('确定').click()
+    await arrive(page, '/pages/index/myself')
+
+    const { avatar } = school.sent(sent)[0]!.params
+    expect(avatar).toMatch(/^http:\/\/[^/]+\/files\/upload\/[^/]+\/[^/]+\.jpg$/)
+    await expect(top.getByLabel('更换头像').locator('img')).toHaveAttribute('src', avatar)
+  })
+}
