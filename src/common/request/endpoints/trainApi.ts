@@ -1,3 +1,4 @@
+import type { Option } from '@/common/types'
 import { get, post, put } from '../endpoint'
 
 export const trainApi = {
@@ -5,6 +6,6 @@ export const trainApi = {
   save: post('/api/teacherTrain/save'),
   read: get('/api/teacherTrain/read'),
   update: put('/api/teacherTrain/update'),
-  yearList: get('/system/year/get_year'),
-  termList: get('/system/year/get_year_term'),
+  yearList: get<Option[]>('/system/year/get_year'),
+  termList: get<Option[]>('/system/year/get_year_term'),
 }
