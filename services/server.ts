@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
+import { gzipSync } from 'node:zlib'
 import type { LocalSchool } from './index'
 import { isForSchool, schoolListener } from './node'
 
@@ -20,14 +21,18 @@ const types: Record<string, string> = {
 export async function serveSchool(school: LocalSchool, { dist, port = 0 }: { dist: string; port?: number }) {
   const answer = schoolListener(school)
   const server = createServer(async (request, response) => {
+    // A browser quietly repeats a call that fails on a connection used before; here a dropped call stays dropped.
+    response.shouldKeepAlive = false
     if (isForSchool(request.url)) return void answer(request, response)
     const path = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname)
     const file = join(dist, normalize(path.endsWith('/') ? `${path}index.html` : path))
     try {
       const content = await readFile(file)
+      const type = types[extname(file)] ?? 'application/octet-stream'
+      const packs = /text|json|svg/.test(type) && request.headers['accept-encoding']?.includes('gzip')
       response
-        .writeHead(200, { 'content-type': types[extname(file)] ?? 'application/octet-stream' })
-        .end(content)
+        .writeHead(200, { 'content-type': type, ...(packs && { 'content-encoding': 'gzip' }) })
+        .end(packs ? gzipSync(content) : content)
     } catch {
       response.writeHead(404).end('not found')
     }

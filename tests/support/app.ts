@@ -6,6 +6,7 @@ import { type StorageKey, type Stored, storage } from '@/platform/storage'
 import { memoryTrail, pages, topPage } from '@/platform/pages'
 import { start } from '@/start'
 import { createSchool } from '../../services'
+import { signedIn } from './signIn'
 
 configure({ asyncUtilTimeout: 3000 })
 
@@ -19,7 +20,7 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   if (!keep) localStorage.clear()
   if (!keep || !school) school = createSchool()
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
-  if (as) await signIn(as)
+  if (as) put(await signedIn(as, location.origin, school.fetch))
   // Toasts and dialogs keep their place in the document from one app to the next.
   document.querySelector('#app')?.remove()
   document.body.append(Object.assign(document.createElement('div'), { id: 'app' }))
@@ -34,27 +35,6 @@ export function closeApp() {
 }
 afterEach(closeApp)
 
-/** What a sign-in leaves on the phone. */
-async function signIn(phone: string) {
-  const ask = async (path: string, init: RequestInit) =>
-    (await (await school.fetch(new Request(`${location.origin}/services/dev${path}`, init))).json()).data
-  const json = { 'content-type': 'application/json' }
-  const body = JSON.stringify({ phone, code: '1234', device_id: 'test-phone', client: 1 })
-  await ask('/api/Auth/sendCode', { method: 'POST', headers: json, body: JSON.stringify({ mobile: phone }) })
-  const answer = await ask('/api/Auth/login', { method: 'POST', headers: json, body })
-  const user = await ask('/api/teacherInfo/find', { headers: { Authorization: `Bearer ${answer.access_token}` } })
-  put({
-    tokenInfo: answer.access_token,
-    typeVals: answer.type,
-    typeVal: answer.type,
-    appUserId: answer.app_user_id,
-    codeId: '1234',
-    deviceId: 'test-phone',
-    cid: 'test-phone',
-    userInfo: user,
-    loginTearId: user?.teacher_id,
-  })
-}
 export function put(values: Partial<Stored>) {
   for (const [key, value] of Object.entries(values)) storage.set(key as StorageKey, value as never)
 }
@@ -95,7 +75,7 @@ export const sees = (text: string | RegExp) => find(text)
 export const seesNot = (text: string | RegExp) =>
   waitFor(() => expect([...screen.queryAllByText(text)].filter(isVisible)).toHaveLength(0))
 
-const isVisible = (element: Element) => {
+export const isVisible = (element: Element) => {
   for (let node: Element | null = element; node; node = node.parentElement) {
     if (node.classList.contains('covered') || (node as HTMLElement).style?.display === 'none') return false
   }

@@ -2,7 +2,10 @@ import { onBackKey, topPage } from '../pages/stack'
 
 /** Shows pictures over the whole screen, one at a time; a tap or the back key closes them. */
 export async function showPictures(addresses: string[], startPosition = 0) {
-  const [{ showImagePreview }] = await Promise.all([import('vant'), import('vant/es/image-preview/style')])
+  const [{ showImagePreview }] = await Promise.all([
+    import('vant/es/image-preview'),
+    import('vant/es/image-preview/style'),
+  ])
   const release = onBackKey(topPage()?.key ?? '', () => {
     shown.close()
     return true

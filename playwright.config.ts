@@ -1,0 +1,27 @@
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { defineConfig } from '@playwright/test'
+import { findBrowser, missingBrowser } from './scripts/browser.mjs'
+
+const executablePath = findBrowser()
+if (!executablePath) throw new Error(missingBrowser)
+
+/** Where this run's build of the app goes: runs beside each other have one each. */
+process.env.APP_BUILD ??= join(tmpdir(), `quillora-${process.pid}`)
+
+export default defineConfig({
+  testDir: 'tests/browser',
+  globalSetup: './tests/browser/build.ts',
+  fullyParallel: true,
+  workers: process.env.CI ? 4 : undefined,
+  reporter: 'list',
+  expect: { timeout: 10_000 },
+  use: {
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    launchOptions: { executablePath },
+  },
+})

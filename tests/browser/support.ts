@@ -1,0 +1,57 @@
+import { test as base, expect, type Locator, type Page } from '@playwright/test'
+import { createSchool, type LocalSchool } from '../../services'
+import { serveSchool } from '../../services/server'
+import { signedIn } from '../support/signIn'
+
+interface Fixtures {
+  /** The school behind the app, for this test alone: `school.next(path, 'drop')`, `school.sent(path)` … */
+  school: LocalSchool
+  /** Opens the app on a page, signed in with this phone number. */
+  signIn: (phone: string, address?: string) => Promise<void>
+  /** The page on screen; those below it stay in the document. Toasts and dialogs lie beside it: look in `page`. */
+  top: Locator
+}
+
+/** A test on a phone. A script error or a call that the school cannot answer fails it. */
+export const test = base.extend<Fixtures>({
+  // eslint-disable-next-line no-empty-pattern
+  school: async ({}, use) => use(createSchool()),
+
+  baseURL: async ({ school }, use) => {
+    const server = await serveSchool(school, { dist: process.env.APP_BUILD! })
+    await use(server.url)
+    await server.close()
+  },
+
+  page: async ({ page, school }, use) => {
+    const faults: string[] = []
+    const note = (fault: string) => faults.push(`${new URL(page.url()).hash} ${fault}`)
+    page.on('pageerror', (error) => note(error.stack ?? error.message))
+    page.on('console', (message) => {
+      if (message.type() === 'error' && !isPlanned(message.text()))
+        note(`${message.text()} ${message.location().url}`)
+    })
+    await use(page)
+    expect([...faults, ...school.unanswered]).toEqual([])
+  },
+
+  signIn: async ({ page, baseURL }, use) =>
+    use(async (phone, address = '/pages/index/index') => {
+      const { origin } = new URL(baseURL!)
+      const values = Object.entries(await signedIn(phone, origin, fetch))
+      const localStorage = values.map(([name, value]) => ({ name, value: JSON.stringify(value) ?? 'null' }))
+      await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] })
+      await page.goto(`./#${address}`)
+    }),
+
+  top: async ({ page }, use) => use(page.locator('.page:not(.covered)')),
+})
+
+/** The browser's own notes on dropped calls and refused tokens: the app has to deal with both. */
+const isPlanned = (text: string) => /^Failed to load resource: (net::|.* 401 )/.test(text)
+
+/** Waits until this page shows. */
+export const arrive = (page: Page, path: string) =>
+  expect(page.locator('.page:not(.covered)')).toHaveAttribute('data-page', path)
+
+export { expect }

@@ -1,0 +1,45 @@
+import { existsSync, readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import { expect, test } from './support'
+
+/** It opens when calls or screens cannot be fetched, and so never during the walk. */
+const failure = 'pages/index/network'
+const table = readFileSync('src/pages.ts', 'utf8').matchAll(/^ {2}'([\w/]+)':/gm)
+const paths = [...table]
+  .map(([, path]) => path!)
+  .filter((path) => path !== failure && existsSync(`src/${path}.vue`))
+
+/** Pages that one test opens above each other. */
+const STRETCH = 25
+const people = { teacher: '13800000001', parent: '13800000003' }
+
+for (let from = 0; from < paths.length; from += STRETCH) {
+  for (const [who, phone] of Object.entries(people)) {
+    test(`a ${who} can open the pages from ${paths[from]}`, async ({ page, signIn, top }) => {
+      test.setTimeout(60_000)
+      const settled = watchCalls(page)
+      await signIn(phone)
+      await settled()
+      for (const path of paths.slice(from, from + STRETCH)) {
+        await page.evaluate((address) => void (location.hash = address), `/${path}`)
+        await settled()
+        expect(await top.getAttribute('data-page'), path).not.toBe(`/${failure}`)
+      }
+    })
+  }
+}
+
+/** Gives a function that waits until all calls are answered and no other follows. */
+function watchCalls(page: Page) {
+  let open = 0
+  let last = 0
+  const count = (by: number) => () => {
+    open += by
+    last = Date.now()
+  }
+  page.on('request', count(1)).on('requestfinished', count(-1)).on('requestfailed', count(-1))
+  return async () => {
+    last = Date.now()
+    while (open || Date.now() - last < 60) await page.waitForTimeout(10)
+  }
+}
