@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { openApp, school, sees, seesNot, tap, visibleText } from '../support/app'
+
+const path = '/system/recipeData/move_index'
+const dishes = (name: string) => ({
+  body: {
+    code: 200,
+    success: true,
+    message: '',
+    data: {
+      data: [
+        {
+          week: 1,
+          week_name: '星期一',
+          week_data: [{ date_time: '', meal_type_name: '午餐', name }],
+          muslim_data: null,
+        },
+      ],
+      img: null,
+      nutrition_board: null,
+    },
+  },
+})
+
+test('the recipe belongs to the week that shows, however late another week’s arrives', async () => {
+  await openApp('/pages/student/schoolRecipe/schoolRecipe', { as: '13800000003' })
+  await sees('普通食谱')
+  const late = school.hold(path)
+  school.next(path, dishes('下周的面条'))
+  school.next(path, dishes('上周的饺子'))
+  await tap('上一周')
+  await late.arrived
+  await tap('下一周')
+  await sees('下周的面条')
+  late.release()
+  await seesNot('上周的饺子')
+  expect(visibleText()).toContain('本周(')
+
+  school.next(path, { refuse: '食堂系统维护中' })
+  await tap('下一周')
+  await sees('加载失败，点击重试')
+  await seesNot('下周的面条')
+  await tap('加载失败，点击重试')
+  await sees('食谱图集')
+})
