@@ -2,13 +2,84 @@ import { describe, expect, it } from 'vitest'
 import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
 import { storage } from '@/platform/storage'
 import { options } from '../../services/school/forms'
-import { put, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { isVisible, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 import { sign } from '../support/signature'
 import { field, openForms } from './openForm'
 
 const upload = (code: string, max_num = 3) => field(code, code, 'upload', { max_num })
 const stored = expect.stringMatching(/^upload\/\S+\.png$/)
+
+it('every kind of field can be filled, submitted, changed and submitted again', async () => {
+  const fields = [
+    field('name', '姓名'),
+    field('nation', '民族', 'select', { select_data: options('汉族', '回族') }),
+    field('subjects', '任教学科', 'multiple', { path_url: '/sso-student#/basics/examSubject/getList' }),
+    field('dept', '部门', 'tree-select', {
+      select_data: [{ id: 1, name: '学校', children: [{ id: 12, name: '初中部' }] }],
+    }),
+    field('place', '籍贯', 'city-linkage'),
+    field('birth_date', '出生日期', 'date'),
+    field('sex', '性别', 'radio', { select_data: options('男', '女') }),
+    field('hobby', '特长', 'checkbox', { select_data: options('阅读', '书法', '篮球') }),
+    field('address', '住址', 'textarea', { title: '现住址', placeholder: '' }),
+    field('photo', '照片', 'upload'),
+    field('phone', '手机号', 'input', { is_mobile_disabled: 1 }),
+    field('post', '岗位', 'select', { is_mobile_disabled: 1, select_data: options('教师') }),
+  ]
+  const { form } = await openForms([fields], { birth_date: '2001-05-06', phone: '13800000001' })
+  const choose = async (label: string, ...choices: string[]) => {
+    await tap(label)
+    for (const choice of choices) await tap(choice)
+    await tap('确认')
+    await waitFor(() => expect(screen.queryAllByText('确认').filter(isVisible)).toHaveLength(0))
+  }
+
+  await type('请输入姓名', '林之远')
+  await choose('民族', '回族')
+  await choose('任教学科', '数学', '语文')
+  await choose('部门', '进入学校', '初中部')
+  await choose('籍贯', '北京市')
+  await choose('出生日期')
+  await tap('女')
+  await tap('阅读')
+  await tap('篮球')
+  await type('请输入现住址', '青石路 5 号')
+  pick(photo('me.png'))
+  await tap('点击上传照片')
+  await tap('岗位')
+  const first = await form.submitForm()
+  expect(first).toEqual({
+    name: '林之远',
+    nation: 2,
+    nation_name: '回族',
+    subjects: [52, 51],
+    subjects_name: '数学/语文/',
+    dept: 12,
+    dept_name: '初中部',
+    place: [110000, 110100, 110101],
+    place_name: '北京市/北京城区/东城区',
+    birth_date: '2001-05-06',
+    birth_date_name: '2001-05-06',
+    age: new Date().getFullYear() - 2001,
+    sex: 2,
+    hobby: ['阅读', '篮球'],
+    address: '青石路 5 号',
+    photo: stored,
+    phone: '13800000001',
+  })
+
+  await type('请输入姓名', '林远')
+  await choose('民族', '汉族')
+  await tap('阅读')
+  expect(await form.submitForm()).toEqual({
+    ...first,
+    name: '林远',
+    nation: 1,
+    nation_name: '汉族',
+    hobby: ['篮球'],
+  })
+})
 
 describe('pictures', () => {
   it('come back as stored paths from whichever form over the record is asked', async () => {
@@ -160,7 +231,7 @@ it('the handover page finds the assets and the choices made earlier in this step
   })
   await link()
   expect(storage.get('assets_handover_applySS')).toEqual(choice)
-  expect(storage.get('assets_handover_apply')).toEqual(fields[0]!.select_data)
+  await waitFor(() => expect(storage.get('assets_handover_apply')).toEqual(fields[0]!.select_data))
   put({ log_id: 8 })
   await link()
   expect(storage.get('assets_handover_applySS')).toBeUndefined()

@@ -27,6 +27,7 @@ export function useServerForm() {
   const options = reactive<Record<string, FormOption[]>>({})
   const user = useUserStore()
   const turns: Record<string, number> = {}
+  const loading: Record<string, Promise<void>> = {}
   let watchers = effectScope(true)
 
   /** Loads the options of a field; only the answer to the newest call counts. */
@@ -90,7 +91,7 @@ export function useServerForm() {
       }
       if (select_code === 'upload') takeUploads(values, field)
       options[name_code] = Array.isArray(field.select_data) ? field.select_data : []
-      if (path_url && name_code !== 'contract') void loadOwn(field)
+      if (path_url && name_code !== 'contract') loading[name_code] = loadOwn(field)
     }
     for (const field of fields) {
       const value = values[field.name_code]
@@ -130,7 +131,13 @@ export function useServerForm() {
     return { ...toRaw(record.value), ...Object.fromEntries(uploads) } as FormRecord
   }
 
-  return reactive({ columns, record, options, start, pictures, settled, values })
+  /** The options of a field once they are there. */
+  async function loaded(code: string) {
+    await loading[code]
+    return options[code] ?? []
+  }
+
+  return reactive({ columns, record, options, start, loaded, pictures, settled, values })
 }
 export type ServerForm = ReturnType<typeof useServerForm>
 

@@ -1,0 +1,178 @@
+import { nextTick, ref, shallowRef } from 'vue'
+import { $api, $upload } from '@/common/request'
+import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
+import type { StepField } from '@/common/request/endpoints/workApi'
+import { useUserStore } from '@/common/store/modules/user'
+import type { Id } from '@/common/types'
+import { isNull } from '@/common/utils/text'
+import { ask, toast, withMask } from '@/platform/dialogs'
+import { isLocalFile } from '@/platform/files'
+import { storage } from '@/platform/storage'
+import { signatureRule } from './signatureRule'
+import { type FormValues, formValues, withChosenNames } from './stepForm'
+
+/** The step that is decided, as the approval page and a card of the list know it. */
+export interface PendingStep {
+  log_id: Id
+  /** 1: whoever agrees names who decides next */
+  is_optional?: number
+}
+
+/** Where the approval page and the list differ. */
+interface Place {
+  /** who gets a copy of the decision */
+  copies?: () => Id[]
+  /** what is said after a rejection; the service's message unless given */
+  rejected?: string
+  /** shows the new state after a decision */
+  reload(): unknown
+}
+
+interface StepForm {
+  init(fields: StepField[], values: FormValues): void
+  /** false when a picture could not be uploaded, which has been said then */
+  settled(): Promise<boolean>
+  submitForm(): Promise<FormValues>
+}
+
+const HANDOVER = 'assets_handover_apply'
+
+/**
+ * The decision on a step: agree, with the step's own form where it has one, or reject. One popup shows at a time and
+ * goes before the decision is sent; after a refusal it comes back with what was entered.
+ * `DecisionPopups` draws it.
+ */
+export function useStepDecision(place: Place) {
+  const step = ref<PendingStep>()
+  const shown = ref<'agree' | 'form' | 'reject'>()
+  /** the comment of an agreement or the reason of a rejection */
+  const remarks = ref('')
+  const nextApprovers = ref<PeopleTreeNode[]>([])
+  const fields = shallowRef<StepField[]>([])
+  let form: StepForm | undefined
+
+  async function agree(pending: PendingStep) {
+    const answer = await withMask('加载中', () => $api('workApi.getPrecess', { log_id: pending.log_id }))
+    if (!answer?.data) return toast(answer?.message ?? '')
+    step.value = pending
+    fields.value = answer.data.add_header ?? []
+    if (fields.value.length) return openForm(pending.log_id)
+    remarks.value = ''
+    nextApprovers.value = []
+    shown.value = 'agree'
+  }
+
+  async function openForm(log_id: Id) {
+    // The asset pages work on this step. Receivers chosen there count for it alone.
+    if (String(storage.get('log_id')) !== String(log_id)) storage.remove('assets_handovers')
+    storage.set('log_id', log_id)
+    storage.set('examineId', log_id)
+    storage.set('stepList', [{ id: log_id, add_header: fields.value }])
+    shown.value = 'form'
+    await nextTick()
+    form?.init(fields.value, formValues(fields.value))
+  }
+
+  function reject(pending: PendingStep) {
+    step.value = pending
+    remarks.value = ''
+    shown.value = 'reject'
+  }
+
+  async function submitAgreement() {
+    shown.value = undefined
+    const isFree = step.value?.is_optional === 1
+    const question =
+      isFree && !nextApprovers.value.length
+        ? '当前流程为自定义审批人，您没有选择下一级审批人，确定同意并结束该审批吗?'
+        : '您确定同意该审批吗?'
+    if (!(await ask('提示', question))) return
+    const optional_user = isFree ? nextApprovers.value.map(({ id }) => id) : undefined
+    await send('agree', () => ({ state: 1, remarks: remarks.value || undefined, optional_user }), '同意成功')
+  }
+
+  async function submitRejection() {
+    shown.value = undefined
+    if (!(await ask('提示', '您确定驳回该审批吗?'))) return
+    await send('reject', () => ({ state: 2, remarks: remarks.value }), place.rejected)
+  }
+
+  async function submitForm() {
+    if (!form || !(await form.settled())) return
+    const values = await form.submitForm()
+    await send('form', () => filledForm(values), '操作成功')
+  }
+
+  /** What a filled form sends; nothing when a picture could not be stored, which has been said then. */
+  async function filledForm(values: FormValues) {
+    const isDrawn = isLocalFile(values.sign)
+    for (const [code, value] of Object.entries(values)) {
+      if (!isLocalFile(value)) continue
+      const { success, data, message } = await $upload('/system/uploadImage', {
+        filePath: value,
+        name: 'image',
+      })
+      if (!success || !data?.url) return toast(message || '上传失败')
+      values[code] = data.url
+    }
+
+    const form_data = withChosenNames(fields.value, values)
+    if (fields.value.some(({ name_code }) => name_code === HANDOVER)) {
+      const chosen = storage.get('assets_handovers') ?? form_data[HANDOVER]
+      form_data[HANDOVER] = isNull(chosen) ? [] : chosen
+    }
+    if (!values.sign) return { state: 1, remarks: '', form_data, img_type: 1 }
+
+    const signature = signatureRule(storage.get('objSign'), isDrawn ? String(values.sign) : undefined)
+    if (signature.save) {
+      const { user_id } = useUserStore().userInfo
+      const saved = await $api('archivesApi.updateInfo', { id: user_id, ...signature.save })
+      if (!saved.success && signature.mustSave) return toast(saved.message)
+    }
+    const { remarks, ...rest } = form_data
+    return {
+      state: 1,
+      remarks,
+      form_data: { ...rest, sign: signature.sign ?? values.sign, img_type: 1 },
+      img_type: 1,
+    }
+  }
+
+  async function send(
+    from: 'agree' | 'form' | 'reject',
+    decision: () => object | Promise<object | void>,
+    said?: string,
+  ) {
+    shown.value = undefined
+    let stands = false
+    try {
+      await withMask('提交中 请稍等...', async () => {
+        const action = await decision()
+        if (!action) return
+        const { log_id } = step.value!
+        const answer = await $api('workApi.exampleSave', { log_id, copy_user: place.copies?.(), ...action })
+        stands = answer.success
+        toast(stands && said ? said : answer.message)
+      })
+    } finally {
+      if (!stands) shown.value = from
+    }
+    if (!stands) return
+    storage.remove('log_id', 'examineId', 'stepList', 'assets_handovers')
+    await place.reload()
+  }
+
+  return {
+    step,
+    shown,
+    remarks,
+    nextApprovers,
+    attachForm: (mounted: unknown) => (form = mounted as StepForm),
+    agree,
+    reject,
+    submitAgreement,
+    submitRejection,
+    submitForm,
+  }
+}
+export type StepDecision = ReturnType<typeof useStepDecision>

@@ -1,0 +1,210 @@
+import { expect, it } from 'vitest'
+import { asApplicant } from '../../services/school/workflow'
+import { arrive, openApp, page, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { pressBack } from '@/platform/pages'
+import { photo, pick } from '../support/files'
+import { sign } from '../support/signature'
+
+const teacher = '13800000005'
+const head = '13800000001'
+const principal = '13800000002'
+const decisions = () => school.sent('/work/process/example').map(({ params }) => params)
+const decided = (count = 1) => waitFor(() => expect(decisions()).toHaveLength(count))
+
+/** Files an application as somebody else. */
+function file(phone: string, form: object) {
+  const { workflow, staff } = school.school
+  return workflow.start(asApplicant(staff.byPhone(phone)!), form)
+}
+const leave = {
+  flow_type: 15,
+  type: '事假',
+  time_num: 1,
+  leave_start: '2027-03-05 上午',
+  leave_end: '2027-03-05 下午',
+  leave_desc: '50% & "事假"',
+}
+const card = (title: string) =>
+  waitFor(() => {
+    const found = page().queryAllByText(title)[0]?.closest('article')
+    if (!found) throw new Error(`no card ${title}`)
+    return found as HTMLElement
+  })
+const button = (within: HTMLElement, name: string) =>
+  [...within.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === name)!
+
+it('goes from the teacher over two approvers back to the teacher', async () => {
+  await openApp('', { as: head })
+  const { in_id } = file(teacher, leave)
+
+  await openApp('/pages/workflow/list', { as: head, keep: true })
+  await tap(await card('叶轻舟的请假申请'))
+  await arrive('/pages/workflow/index')
+  await sees('50% & "事假"')
+  await tap('同意')
+  await type('请输入审批意见', '注意代课')
+  await tap(/点击签订/)
+  await sign()
+  await sees('重新签名')
+  await tap('下次同意时继续使用此签名')
+  await tap('确认提交')
+  await decided()
+  const { remarks, form_data } = decisions()[0]!
+  expect(remarks).toBe('注意代课')
+  expect(form_data.sign).toMatch(/^upload\//)
+  expect(school.school.staff.byPhone(head)).toMatchObject({ sign_type: 1, sign_img: form_data.sign })
+
+  await openApp(`/pages/workflow/index?in_id=${in_id}`, { as: principal, keep: true })
+  await tap('驳回')
+  await type('请输入拒绝原因', '当天有公开课')
+  await tap('确认提交')
+  await sees('您确定驳回该审批吗?')
+  await tap('确定')
+  await decided(2)
+
+  await openApp(`/pages/workflow/index?in_id=${in_id}`, { as: teacher, keep: true })
+  await sees('当天有公开课')
+  await sees('注意代课')
+  expect(page().queryByText('同意')).toBeNull()
+}, 20_000)
+
+it.each([
+  ['an agreement', '林青禾的教师考核申请', '同意', '同意原因', true],
+  ['a rejection', '林青禾的请假申请', '驳回', '请输入拒绝原因', true],
+  ['a filled form', '叶望舒的离职申请', '同意', '请输入审批意见', false],
+])('keeps what was typed when %s is refused', async (_, title, decision, field, asks) => {
+  await openApp('/pages/workflow/list', { as: head })
+  await tap(button(await card(title), decision))
+  await type(field, '材料齐全')
+  school.next('/work/process/example', { refuse: '系统繁忙，请稍后再试' })
+  for (const attempt of [1, 2]) {
+    await tap('确认提交')
+    if (asks) await tap('确定')
+    await decided(attempt)
+    if (attempt === 1) await sees('系统繁忙，请稍后再试')
+    if (attempt === 1) await waitFor(() => screen.getByDisplayValue('材料齐全'))
+  }
+  const { remarks, form_data } = decisions()[1]!
+  expect(remarks || form_data.remarks).toBe('材料齐全')
+  // The list is fresh: what was decided is gone from it.
+  await waitFor(() => expect(page().queryByText(title)).toBeNull())
+  await sees('叶望舒的离职申请' === title ? '林青禾的请假申请' : '叶望舒的离职申请')
+})
+
+it('hands over assets for the step they were chosen for and no other', async () => {
+  await openApp('', { as: head })
+  file('13900000106', { flow_type: 3, leave_remark: '另一位', leave_date: '2027-02-01' })
+  const other = school.school.staff.byPhone('13900000106')!.name
+  await openApp('/pages/workflow/list', { as: head, keep: true })
+  await tap(button(await card('叶望舒的离职申请'), '同意'))
+  await type('请输入审批意见', '已核对')
+
+  const openAssets = async () => {
+    await tap(/点击申请资产交接清单/)
+    await arrive('/pages/workflow/assetReturn')
+  }
+  await openAssets()
+  await tap((await waitFor(() => page().getAllByPlaceholderText('请选择接收人')))[0]!)
+  await tap('林之远-13800000001')
+  await tap('确认')
+  await tap('确认提交')
+  await arrive('/pages/workflow/list')
+  // The choice shows again, and the form still has what was typed.
+  await openAssets()
+  await waitFor(() => page().getByDisplayValue('林之远-13800000001'))
+  await pressBack()
+  await waitFor(() => page().getByDisplayValue('已核对'))
+
+  await tap('确认提交')
+  await decided()
+  const handover = decisions()[0]!.form_data.assets_handover_apply
+  expect(handover).toHaveLength(3)
+  expect(handover[0]).toMatchObject({ property_id: 3301, property_name: '林之远-13800000001' })
+  expect(handover[1]).toMatchObject({ property_id: 3302, get_userid: '' })
+
+  await tap(button(await card(`${other}的离职申请`), '同意'))
+  await sees(/点击申请资产交接清单/)
+  await tap('确认提交')
+  await decided(2)
+  expect(decisions()[1]!.form_data.assets_handover_apply).toEqual([])
+})
+
+it('offers no second decision when the user comes back to the list', async () => {
+  await openApp('/pages/workflow/list', { as: head })
+  await type('搜索姓名/审批名称', '林青禾')
+  await seesNot('叶望舒的离职申请')
+  await tap(await card('林青禾的请假申请'))
+  await arrive('/pages/workflow/index')
+  await tap('驳回')
+  await tap('确认提交')
+  await tap('确定')
+  await decided()
+  await pressBack()
+  await arrive('/pages/workflow/list')
+  await waitFor(() => expect(page().queryByText('林青禾的请假申请')).toBeNull())
+  await sees('林青禾的教师考核申请')
+  expect(school.sent('/work/process/my_list').at(-1)!.params).toMatchObject({
+    page: '1',
+    teacher_name: '林青禾',
+  })
+})
+
+it('sends the signature of last time by its stored path, also when it was let go and taken up again', async () => {
+  await openApp('/pages/workflow/list', { as: head })
+  Object.assign(school.school.staff.byPhone(head)!, { sign_img: 'upload/kept.png', sign_type: 1 })
+  await tap(button(await card('林青禾的请假申请'), '同意'))
+  await sees('重新签名')
+  for (const on of [false, true]) {
+    await tap('下次同意时继续使用此签名')
+    await waitFor(() => screen.getByRole('checkbox', { checked: on }))
+  }
+  await tap('确认提交')
+  await decided()
+  expect(decisions()[0]!.form_data.sign).toBe('upload/kept.png')
+  expect(school.sent('/system/uploadImage')).toEqual([])
+})
+
+it('files an agreement with the signature drawn in it, once the picture could be stored', async () => {
+  await openApp('', { as: teacher })
+  const { workflow, staff } = school.school
+  const form = { flow_type: 3, leave_remark: '继续深造', leave_date: '2027-02-01' }
+  const agree = { state: 1, form_data: { sign: 'a.png' } }
+  workflow.example(asApplicant(staff.byPhone(teacher)!), form, 1, agree, agree)
+
+  await openApp('/pages/workflow/list', { as: teacher, keep: true })
+  await tap('提交资料')
+  pick(photo('papers.png'))
+  await tap('点击上传')
+  await tap('点击签订保密协议')
+  await tap('点击签名')
+  await sign()
+  await waitFor(() => screen.getByAltText('已签名'))
+  await tap('确定提交')
+  await sees('已签名')
+  await waitFor(() => expect(school.sent('/system/uploadImage')).toHaveLength(1))
+  school.next('/system/uploadImage', { refuse: '图片上传失败，请重试' })
+  await tap('确认提交')
+  await sees('图片上传失败，请重试')
+  expect(decisions()).toEqual([])
+  await sees('已签名')
+  await tap('确认提交')
+  await decided()
+  const stored = expect.stringMatching(/^upload\//)
+  expect(decisions()[0]!.form_data).toMatchObject({ secrecy: stored, handover_img: stored })
+  await seesNot('提交资料')
+}, 20_000)
+
+it('files the name of a choice, not its id', async () => {
+  await openApp('', { as: head })
+  const { workflow, staff } = school.school
+  const office = staff.all.find(({ department }) => department.name === '人事处')!
+  workflow.start({ user_id: 9600, name: '白露', phone: '13900009600' }, { flow_type: 1, id: 9600 })
+  await openApp('/pages/workflow/list', { as: office.phone, keep: true })
+  await tap(button(await card('白露的入职登记申请'), '同意'))
+  await tap(await waitFor(() => screen.getByPlaceholderText('请选择实习期')))
+  await tap('6')
+  await tap('确认')
+  await tap('确认提交')
+  await decided()
+  expect(decisions()[0]!.form_data.trial).toBe('6')
+})
