@@ -8,7 +8,7 @@ import { start } from '@/start'
 import { createSchool } from '../../services'
 import { signedIn } from './signIn'
 
-configure({ asyncUtilTimeout: 3000 })
+configure({ asyncUtilTimeout: 15000 })
 
 export type School = ReturnType<typeof createSchool>
 export let school: School

@@ -1,0 +1,130 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { storage, type StorageKey } from '@/platform/storage'
+import { settings } from '@/settings'
+import { arrive, openApp, path, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+
+const stored = (...keys: StorageKey[]) => Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
+const button = () => screen.getByRole('button', { name: '登录' })
+
+async function enter(phone: string, code = '1234') {
+  await type('请输入手机号', phone)
+  await type('请输入验证码', code)
+  await tap('同意')
+  await tap(button())
+}
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['13800000001', 2, '/pages/index/index', '林之远'],
+  ['13800000003', 3, '/pages/index/indexStuNew', '白小鹿'],
+  ['13800000004', 1, '/pages/index/changeRole', undefined],
+])('%s signs in as kind %i and lands on %s', async (phone, kind, home, name) => {
+  await openApp()
+  // Left by somebody whose token was refused.
+  put({ userInfo: { name: '别人', school_id: 999 } })
+  await waitFor(() => expect(storage.get('cid')).toBeTruthy())
+  await enter(phone)
+  await arrive(home)
+
+  const device_id = storage.get('cid')
+  const [login] = school.sent('/api/Auth/login')
+  expect(login!.params).toEqual({ phone, code: '1234', device_id, client: 1 })
+  expect(login!.headers).not.toHaveProperty('authorization')
+  expect(storage.get('tokenInfo')).toBeTruthy()
+  expect(stored('typeVals', 'typeVal', 'appUserId', 'deviceId', 'codeId', 'phoness')).toEqual({
+    typeVals: kind,
+    typeVal: kind === 1 ? undefined : kind,
+    appUserId: school.school.signIns.byPhone(phone)!.id,
+    deviceId: device_id,
+    codeId: '1234',
+    phoness: kind === 1 ? phone : undefined,
+  })
+  await waitFor(() => expect(storage.get('userInfo')?.name).toBe(name))
+  const registered = school.sent('/system/userDevice/save').map(({ params }) => params)
+  expect(registered).toEqual(kind === 1 ? [] : [{ device_id, notify: 1, code: '1234' }])
+})
+
+test('nothing is sent before the form is complete, and a refusal keeps it', async () => {
+  await openApp('/pages/login/login?mobile=13800000001')
+  expect(button()).toHaveProperty('disabled', true)
+  await tap('同意')
+  await tap(button())
+  await sees('请填写验证码')
+  await seesNot('请填写手机号')
+  expect(school.sent('/api/Auth/login')).toHaveLength(0)
+
+  await type('请输入验证码', '9999')
+  await tap(button())
+  await tap(button())
+  await sees('验证码错误')
+  expect(school.sent('/api/Auth/login')).toHaveLength(1)
+  expect(path()).toBe('/pages/login/login')
+  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProperty('value', '13800000001')
+  expect(stored('tokenInfo', 'typeVals', 'codeId')).toEqual({})
+
+  await type('请输入验证码', '1234')
+  await tap(button())
+  await arrive('/pages/index/index')
+})
+
+test('the link for a code rests for 20 seconds after each code', async () => {
+  await openApp()
+  const link = () => tap(screen.getByRole('button', { name: '验证码' }))
+  await link()
+  await sees('请输入手机号')
+  await type('请输入手机号', '+86 138-0000 0001')
+  school.next('/api/Auth/sendCode', { refuse: '发送过于频繁' })
+  await link()
+  await sees('发送过于频繁')
+
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  await link()
+  await sees('验证码获取成功')
+  await link()
+  expect(school.sent('/api/Auth/sendCode').map(({ params }) => params.mobile)).toEqual(
+    Array(2).fill('13800000001'),
+  )
+  vi.advanceTimersByTime(1000)
+  await sees('19秒后重新获取')
+  vi.advanceTimersByTime(18000)
+  await sees('1秒后重新获取')
+  vi.advanceTimersByTime(1000)
+  await waitFor(() => expect(screen.queryByRole('button', { name: '验证码' })).toBeTruthy())
+})
+
+test('a link for reviewers fills in their account', async () => {
+  const { review } = settings
+  settings.review = { phone: '13800000005', code: '1234' }
+  await openApp('/pages/login/login?text=2')
+  settings.review = review
+  expect(storage.get('teaPhone')).toBe('13800000005')
+  await tap(button())
+  await arrive('/pages/index/index')
+})
+
+test('an agreement opens from the form and leads back to it', async () => {
+  await openApp()
+  await type('请输入手机号', '13800000001')
+  await tap('《儿童隐私政策》')
+  await arrive('/pages/login/userModal')
+  await sees(/未成年|监护人/)
+  expect(school.sent('/api/Auth/details')[0]!.params).toEqual({ status: '3' })
+  await tap('关闭')
+  await arrive('/pages/login/login')
+  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProperty('value', '13800000001')
+})
+
+test('whoever has a staff record chooses to be staff; others are told why not', async () => {
+  await openApp('/pages/index/index', { as: '13800000004' })
+  expect(path()).toBe('/pages/index/changeRole')
+  school.next('/api/Auth/confirmLoginType', { refuse: '没有教职工档案' })
+  await tap('教职工')
+  await sees('没有教职工档案')
+  expect(stored('typeVals', 'typeVal')).toEqual({ typeVals: 1 })
+
+  const data = { access_token: storage.get('tokenInfo'), type: 2, app_user_id: 1 }
+  school.next('/api/Auth/confirmLoginType', { body: { code: 200, success: true, message: '', data } })
+  await tap('教职工')
+  await arrive('/pages/index/index')
+  expect(stored('typeVals', 'typeVal')).toEqual({ typeVals: 2, typeVal: 2 })
+})
