@@ -16,23 +16,28 @@ async function askState() {
   return data ? Number(data.state) : undefined
 }
 
+/** Where the account is signed in; a phone that the service does not know is registered and asked about once more. */
+async function findState(strict: boolean) {
+  const isKnown = (state?: number) => state === HERE || state === ELSEWHERE
+  const state = await askState()
+  if (state === undefined || isKnown(state) || (state !== UNKNOWN_PHONE && !strict)) return state
+  storage.set('cid', await pushClientId())
+  const renewed = await askState()
+  return isKnown(renewed) ? renewed : undefined
+}
+
+let turn = 0
 /**
  * An account is used on one phone at a time: true when this one still holds the sign-in. Otherwise a notice says so
- * and leads to the sign-in page.
+ * and leads to the sign-in page. Of several quick taps only the last one goes on.
  * @param strict a state that the app does not know is looked into, not passed
  */
 export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
-  let state = await askState()
-  if (state === undefined) return false
-  const isKnown = () => state === HERE || state === ELSEWHERE
-  if (state === UNKNOWN_PHONE || (strict && !isKnown())) {
-    storage.set('cid', await pushClientId())
-    state = await askState()
-    if (!isKnown()) return false
-  }
-  if (state !== ELSEWHERE) return true
-  await tellAndSignOut()
-  return false
+  const mine = ++turn
+  const state = await findState(strict)
+  if (state === undefined || mine !== turn) return false
+  if (state === ELSEWHERE) await tellAndSignOut()
+  return state !== ELSEWHERE
 }
 
 async function tellAndSignOut() {
