@@ -24,7 +24,23 @@ export default routes((school) => {
       .map(([str, group]) => ({ str, data: group.map(classmate) }))
   }
 
+  /** Photos of class posts that a child collects in an album of its own. */
+  const medium = (id: unknown) => dynamics.classPosts.flatMap(({ media }) => media).find((one) => same(one.id, id))
+
   return {
+    'POST dev /api/classManagement/student_save_img': ({ params }) => {
+      const photo = medium(params.class_img_id)
+      if (!photo) return refuse('照片不存在')
+      photo.is_exists = 1
+      return ok(null, '收藏成功')
+    },
+    'DELETE dev /api/classManagement/student_delete_img': ({ params }) => {
+      const photo = medium(params.class_img_id)
+      if (!photo) return refuse('照片不存在')
+      photo.is_exists = 2
+      return ok(null, '取消成功')
+    },
+
     'GET dev /api/classManagement/class_teacher_list': ({ params }) => {
       const lessons = classes.find(params.class_id)?.lessons ?? []
       return ok(
