@@ -25,7 +25,8 @@ export default routes((school) => {
   }
 
   /** Photos of class posts that a child collects in an album of its own. */
-  const medium = (id: unknown) => dynamics.classPosts.flatMap(({ media }) => media).find((one) => same(one.id, id))
+  const medium = (id: unknown) =>
+    dynamics.classPosts.flatMap(({ media }) => media).find((one) => same(one.id, id))
 
   return {
     'POST dev /api/classManagement/student_save_img': ({ params }) => {
