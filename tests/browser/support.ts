@@ -14,7 +14,6 @@ interface Fixtures {
 
 /** A test on a phone. A script error or a call that the school cannot answer fails it. */
 export const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern
   school: async ({}, use) => use(createSchool()),
 
   baseURL: async ({ school }, use) => {

@@ -17,6 +17,8 @@ let app: App | undefined
 /** Opens the real app on a page, with a fresh school behind it, signed in with a phone number when one is given. */
 export async function openApp(address = '', { as, keep = false }: { as?: string; keep?: boolean } = {}) {
   closeApp()
+  // The last app's history may still be on its way.
+  await new Promise((arrived) => setTimeout(arrived, 10))
   if (!keep) localStorage.clear()
   if (!keep || !school) school = createSchool()
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
