@@ -1,6 +1,8 @@
 import type { Endpoint } from './endpoint'
 import { archivesApi } from './endpoints/archivesApi'
+import { classApi } from './endpoints/classApi'
 import { common } from './endpoints/common'
+import { courseShowApi } from './endpoints/courseShowApi'
 import { entryApi } from './endpoints/entryApi'
 import { groupIndexApi } from './endpoints/groupIndexApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
@@ -15,7 +17,9 @@ import { workApi } from './endpoints/workApi'
 /** Every endpoint of the services by namespace and key; a feature adds its table here. */
 export const registry = {
   archivesApi,
+  classApi,
   common,
+  courseShowApi,
   entryApi,
   groupIndexApi,
   indexSearchApi,

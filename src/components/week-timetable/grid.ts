@@ -45,3 +45,28 @@ export function buildGrid(days: string[][], palette: string[] = []): Cell[][] {
     return cells
   })
 }
+
+/** What both timetables are given by their page. */
+export interface TimetableProps {
+  /** the day labels */
+  week?: string[]
+  /** the course names of each day, Monday first; nothing until they have been loaded */
+  timetables?: string[][]
+  /** colours that come before the built-in ones */
+  palette?: string[]
+}
+export interface CourseClick {
+  /** the section, counted from 1 */
+  index: number
+  length: number
+  week?: string
+  /** the day, counted from 0 */
+  weekIndex: number
+  name: string
+}
+
+/** Dark or white text, whichever is easier to read on a colour such as #ffd061. */
+export function inkOn(color: string) {
+  const [red = 0, green = 0, blue = 0] = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => parseInt(part, 16))
+  return red * 0.3 + green * 0.59 + blue * 0.11 > 140 ? '#1f2937' : '#fff'
+}
