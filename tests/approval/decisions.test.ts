@@ -201,7 +201,7 @@ it('files the name of a choice, not its id', async () => {
   workflow.start({ user_id: 9600, name: '白露', phone: '13900009600' }, { flow_type: 1, id: 9600 })
   await openApp('/pages/workflow/list', { as: office.phone, keep: true })
   await tap(button(await card('白露的入职登记申请'), '同意'))
-  await tap(await waitFor(() => screen.getByPlaceholderText('请选择实习期')))
+  await tap('请选择实习期')
   await tap('6')
   await tap('确认')
   await tap('确认提交')

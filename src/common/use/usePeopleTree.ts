@@ -1,27 +1,39 @@
-import { ref } from 'vue'
 import { $api } from '@/common/request'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id } from '@/common/types'
+import { toast } from '@/platform/dialogs'
 
 const fromSchool = (deptId: Id) =>
   $api('leaveAndGout.goOTreeList', { deptId, school_id: useUserStore().userInfo.school_id })
 
 /**
- * The levels of the staff tree for a people picker. The picker asks for a level by its department, 0 being the top;
- * an answer that a later wish has overtaken is dropped.
+ * Loads one level of the staff tree after another for a people picker:
+ *
+ *     const tree = usePeopleTree((level) => picker.value!.open(level, '', form.ids))
+ *     <tree-select-people ref="picker" v-on="tree.events" @submit="…" />
+ *
+ * `tree.open()` begins at the top. A level that a later wish has overtaken is dropped, and so is one that arrives
+ * after the picker was closed.
+ *
+ * @param show hands a level to the picker, with the people chosen so far where the picker tells them
+ * @param load asks for the level below a department, 0 being the top
  */
-export function usePeopleTree(load: (deptId: Id) => Promise<ApiResponse<PeopleTreeNode[]>> = fromSchool) {
-  const top = ref<PeopleTreeNode[]>([])
+export function usePeopleTree(
+  show: (level: PeopleTreeNode[], chosen?: PeopleTreeNode[]) => void,
+  load: (deptId: Id) => Promise<ApiResponse<PeopleTreeNode[]>> = fromSchool,
+) {
   let turn = 0
-
-  /** Gives the level once it is there, or nothing when it failed or is no longer wanted. */
-  async function level(deptId: Id = 0): Promise<PeopleTreeNode[] | undefined> {
+  async function enter(deptId: Id, chosen?: PeopleTreeNode[]) {
     const mine = ++turn
-    const answer = await load(deptId)
-    if (mine !== turn || !answer.success) return
-    if (Number(deptId) === 0) top.value = answer.data
-    return answer.data
+    const { success, data, message } = await load(deptId)
+    if (mine !== turn) return
+    if (success) show(data ?? [], chosen)
+    else toast(message)
   }
-  return { top, level }
+  const leave = () => void turn++
+  return {
+    open: () => enter(0),
+    events: { nextPeople: enter, tabChanges: enter, submit: leave, cancel: leave },
+  }
 }
