@@ -53,13 +53,15 @@ export interface Question {
   /** false: a notice that can only be confirmed */
   cancel?: boolean
 }
-/** Asks the user; true when confirmed. The back key cancels. */
+let cancelOpen = () => {}
+/** Asks the user; true when confirmed. The back key cancels, and so does a question that takes this one's place. */
 export function ask(
   title: string,
   text = '',
   { confirmText = '确定', cancelText = '取消', cancel = true }: Question = {},
 ) {
   return new Promise<boolean>((resolve) => {
+    cancelOpen()
     const release = onBackKey(topPage()?.key ?? '', () => {
       if (cancel) closeDialog()
       if (cancel) answer(false)
@@ -69,6 +71,7 @@ export function ask(
       release()
       resolve(yes)
     }
+    cancelOpen = () => answer(false)
     showDialog({
       title,
       message: text,

@@ -86,8 +86,9 @@ export const useUserStore = defineStore('user', {
       return answer
     },
     async setApplyInfo(parameters: ApplicantSignIn) {
+      const token = storage.get('tokenInfo')
       const answer = await $api('entryApi.entry_status', parameters)
-      if (answer.success) {
+      if (answer.success && isStillValid(token)) {
         storage.set('applyInfo', answer.data as Record<string, unknown>)
         this.applyInfo = answer.data
         storage.set('userInfo', answer.data)

@@ -1,0 +1,79 @@
+import { expect, test, vi } from 'vitest'
+import { $api } from '@/common/request'
+import { goBack, openPage } from '@/platform/pages'
+import {
+  arrive,
+  openApp,
+  openPaths,
+  path,
+  put,
+  school,
+  screen,
+  sees,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
+
+const network = '/pages/index/network'
+const form = '/pages/index/changeModal'
+const teacher = '13800000001'
+const call = () => $api('user.info').catch(() => {})
+
+test('without a network the help page opens once, and leads back to what was typed', async () => {
+  await openApp(form, { as: teacher })
+  await type('请输入新手机号', '13900000099')
+  school.offline = true
+  await Promise.all([call(), call(), call()])
+  await arrive(network)
+  await call()
+  expect(openPaths()).toEqual([form, network])
+
+  await tap('刷新页面')
+  await arrive(form)
+  expect(screen.getByPlaceholderText('请输入新手机号')).toHaveProperty('value', '13900000099')
+  await call()
+  await sees('网络连接失败，请稍后再试')
+  expect(path()).toBe(form)
+
+  school.offline = false
+  await call()
+  school.offline = true
+  await call()
+  await arrive(network)
+})
+
+test.each([
+  ['pages/index/index', '/pages/index/index'],
+  ['pages/index/myself', '/pages/index/myself'],
+  [undefined, '/pages/index/index'],
+  ['/pages/index/network', '/pages/login/login'],
+  ['pages/telBook/deptList', '/pages/index/myself'],
+])('over a tab page, with %s to reopen, a refresh leads to %s', async (pathUrl, next) => {
+  await openApp('/pages/index/myself', { as: teacher })
+  await openPage(network)
+  put({ pathUrl })
+  await tap('刷新页面')
+  await arrive(next)
+  expect(openPaths()).toEqual([next])
+})
+
+test('an app that starts with the help page goes on to the home', async () => {
+  await openApp(network, { as: teacher })
+  put({ pathUrl: 'pages/telBook/deptList' })
+  await tap('刷新页面')
+  await arrive('/pages/index/index')
+})
+
+test('an iPhone gets a text that helps, other phones their settings', async () => {
+  await openApp(form, { as: teacher })
+  await openPage(network)
+  await tap('网络检测')
+  await sees('请在手机设置中检查网络')
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone')
+  await tap('网络检测')
+  await arrive('/pages/login/solution')
+  await sees('2.检测本地网络状况')
+  await goBack()
+  await waitFor(() => expect(path()).toBe(network))
+})
