@@ -4,7 +4,7 @@ import { isLocalFile } from '@/platform/files'
 import type { FormRecord } from './useServerForm'
 
 /** Stores a picture drawn on the phone and gives its path; nothing when that failed, which the user has been told. */
-export async function uploadPicture(filePath: string) {
+async function uploadPicture(filePath: string) {
   const answer = await $upload('/system/uploadImage', { filePath, name: 'image' }).catch(() => undefined)
   if (answer?.success && answer.data?.url) return answer.data.url
   if (answer) toast(answer.message || '上传失败')

@@ -1,14 +1,14 @@
 import { nextTick, ref, shallowRef } from 'vue'
-import { $api, $upload } from '@/common/request'
+import { $api } from '@/common/request'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import type { StepField } from '@/common/request/endpoints/workApi'
-import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { isNull } from '@/common/utils/text'
+import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
 import { ask, toast, withMask } from '@/platform/dialogs'
 import { isLocalFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
-import { signatureRule } from './signatureRule'
+import { settleSignature } from './signature'
 import { type FormValues, formValues, withChosenNames } from './stepForm'
 
 /** The step that is decided, as the approval page and a card of the list know it. */
@@ -35,6 +35,7 @@ interface StepForm {
   submitForm(): Promise<FormValues>
 }
 
+export type Popup = 'agree' | 'form' | 'reject'
 const HANDOVER = 'assets_handover_apply'
 
 /**
@@ -44,7 +45,7 @@ const HANDOVER = 'assets_handover_apply'
  */
 export function useStepDecision(place: Place) {
   const step = ref<PendingStep>()
-  const shown = ref<'agree' | 'form' | 'reject'>()
+  const shown = ref<Popup>()
   /** the comment of an agreement or the reason of a rejection */
   const remarks = ref('')
   const nextApprovers = ref<PeopleTreeNode[]>([])
@@ -104,45 +105,25 @@ export function useStepDecision(place: Place) {
   }
 
   /** What a filled form sends; nothing when a picture could not be stored, which has been said then. */
-  async function filledForm(values: FormValues) {
-    const isDrawn = isLocalFile(values.sign)
-    for (const [code, value] of Object.entries(values)) {
-      if (!isLocalFile(value)) continue
-      const { success, data, message } = await $upload('/system/uploadImage', {
-        filePath: value,
-        name: 'image',
-      })
-      if (!success || !data?.url) return toast(message || '上传失败')
-      values[code] = data.url
-    }
-
+  async function filledForm(given: FormValues) {
+    const values = await uploadDrawn(given)
+    if (!values) return
     const form_data = withChosenNames(fields.value, values)
     if (fields.value.some(({ name_code }) => name_code === HANDOVER)) {
-      const chosen = storage.get('assets_handovers') ?? form_data[HANDOVER]
-      form_data[HANDOVER] = isNull(chosen) ? [] : chosen
+      const receivers = storage.get('assets_handovers') ?? form_data[HANDOVER]
+      form_data[HANDOVER] = isNull(receivers) ? [] : receivers
     }
     if (!values.sign) return { state: 1, remarks: '', form_data, img_type: 1 }
 
-    const signature = signatureRule(storage.get('objSign'), isDrawn ? String(values.sign) : undefined)
-    if (signature.save) {
-      const { user_id } = useUserStore().userInfo
-      const saved = await $api('archivesApi.updateInfo', { id: user_id, ...signature.save })
-      if (!saved.success && signature.mustSave) return toast(saved.message)
-    }
-    const { remarks, ...rest } = form_data
-    return {
-      state: 1,
-      remarks,
-      form_data: { ...rest, sign: signature.sign ?? values.sign, img_type: 1 },
-      img_type: 1,
-    }
+    const sign = await settleSignature(String(values.sign), isLocalFile(given.sign))
+    if (!sign) return
+    // With a signature the comment belongs to the decision, not to the form.
+    const { remarks, ...others } = form_data
+    return { state: 1, remarks, form_data: { ...others, sign, img_type: 1 }, img_type: 1 }
   }
 
-  async function send(
-    from: 'agree' | 'form' | 'reject',
-    decision: () => object | Promise<object | void>,
-    said?: string,
-  ) {
+  /** Sends a decision; unless it stands, its popup comes back. */
+  async function send(from: Popup, decision: () => object | Promise<object | void>, said?: string) {
     shown.value = undefined
     let stands = false
     try {
