@@ -16,8 +16,14 @@ function iconFont(): Plugin {
       if (!id.includes('vant/es/icon/index.css')) return
       const font = /url\(data:font\/woff2;charset=utf-8;base64,([^)]+)\)/.exec(code)
       if (!font) return
-      const file = this.emitFile({ type: 'asset', name: 'icons.woff2', source: Buffer.from(font[1]!, 'base64') })
-      return code.replace(font[0], `url(__VITE_ASSET__${file}__)`).replace(/,url\(\/\/[^)]+\) format\("woff"\)/, '')
+      const file = this.emitFile({
+        type: 'asset',
+        name: 'icons.woff2',
+        source: Buffer.from(font[1]!, 'base64'),
+      })
+      return code
+        .replace(font[0], `url(__VITE_ASSET__${file}__)`)
+        .replace(/,url\(\/\/[^)]+\) format\("woff"\)/, '')
     },
   }
 }
@@ -27,13 +33,33 @@ export default defineConfig({
   plugins: [
     iconFont(),
     vue(),
-    components({ dirs: ['src/components'], directoryAsNamespace: false, resolvers: [VantResolver()], dts: 'components.d.ts' }),
+    components({
+      dirs: ['src/components'],
+      directoryAsNamespace: false,
+      resolvers: [VantResolver()],
+      dts: 'components.d.ts',
+    }),
     localSchool(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   server: { host: true, port: Number(process.env.PORT) || 5173 },
   preview: { host: true, port: Number(process.env.PORT) || 5173 },
-  build: { chunkSizeWarningLimit: 700 },
+  build: {
+    chunkSizeWarningLimit: 700,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            // Libraries stay in a phone's cache when the app changes.
+            { name: 'libraries', tags: ['$initial'], test: /node_modules/, priority: 2 },
+            { name: 'app', tags: ['$initial'], priority: 1 },
+            // What many screens need comes as one file instead of dozens.
+            { name: 'shared', minShareCount: 8 },
+          ],
+        },
+      },
+    },
+  },
   test: {
     environment: './tests/support/environment.ts',
     include: ['tests/**/*.test.ts'],

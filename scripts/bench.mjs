@@ -27,7 +27,9 @@ const browser = await chromium.launch({ executablePath })
 const runs = []
 for (let run = 0; run < RUNS; run++) runs.push(await openTwoPages())
 const median = (key) => runs.map((run) => run[key]).sort((a, b) => a - b)[RUNS >> 1]
-console.info(`Sign-in page, first opening: ${Math.round(median('bytes') / 1000)} kB in ${median('requests')} requests`)
+console.info(
+  `Sign-in page, first opening: ${Math.round(median('bytes') / 1000)} kB in ${median('requests')} requests`,
+)
 console.info(`Its form can be used after ${Math.round(median('form'))} ms`)
 console.info(`A further page shows after ${Math.round(median('further'))} ms`)
 
@@ -37,7 +39,11 @@ rmSync(dist, { recursive: true })
 
 /** On a phone that has never seen the app. */
 async function openTwoPages() {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  })
   const page = await context.newPage()
   const devTools = await context.newCDPSession(page)
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 })

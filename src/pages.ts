@@ -357,19 +357,23 @@ const table: Record<string, string | PageWindow> = {
 }
 
 // Screens are files in lower case beside the components of their area.
-const screens = import.meta.glob<{ default: Component }>([
-  './pages/**/[a-z]*.vue',
-  './pages/post/ChangeList.vue',
-  './components/ma-form/agreement/agreement.vue',
-  '!./pages/index/network.vue',
-  '!./pages/login/solution.vue',
-])
+const screens = import.meta.glob<Component>(
+  [
+    './pages/**/[a-z]*.vue',
+    './pages/post/ChangeList.vue',
+    './components/ma-form/agreement/agreement.vue',
+    '!./pages/login/login.vue',
+    '!./pages/index/network.vue',
+    '!./pages/login/solution.vue',
+  ],
+  { import: 'default' },
+)
 
-/** Needed when nothing can be loaded, so they come with the app itself. */
-const helpScreens = import.meta.glob<Component>(['./pages/index/network.vue', './pages/login/solution.vue'], {
-  eager: true,
-  import: 'default',
-})
+/** These come with the app itself: the first page on a new phone, and the help when nothing can be loaded. */
+const firstScreens = import.meta.glob<Component>(
+  ['./pages/login/login.vue', './pages/index/network.vue', './pages/login/solution.vue'],
+  { eager: true, import: 'default' },
+)
 
 export const entryPage = `/${Object.keys(table)[0]}`
 export const pagePaths = Object.keys(table).map((path) => `/${path}`)
@@ -379,10 +383,10 @@ export function pageRow(path: string): PageWindow | undefined {
   return typeof row === 'string' ? { title: row } : row
 }
 
-/** Fetches the screen of a page; nothing for a path without a row or a page that is not built yet. */
-export function loadScreen(path: string): Promise<Component> | undefined {
+/** What fetches the screen of a page; nothing for a path without a row or a page that is not built yet. */
+export function screenLoader(path: string): (() => Promise<Component>) | undefined {
   if (!pageRow(path)) return
   const file = `.${path}.vue`
-  const help = helpScreens[file]
-  return help ? Promise.resolve(help) : screens[file]?.().then((module) => module.default)
+  const first = firstScreens[file]
+  return first ? () => Promise.resolve(first) : screens[file]
 }

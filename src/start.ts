@@ -4,7 +4,7 @@ import App from '@/App.vue'
 import { onNetWork } from '@/common/network'
 import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
-import { entryPage, loadScreen } from '@/pages'
+import { entryPage, screenLoader } from '@/pages'
 import { leaveApp, onBackButton } from '@/platform/app'
 import { pressBack, startPages } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
@@ -17,7 +17,7 @@ export async function start(element: Element, trail: Trail) {
   const opened = startPages({
     trail,
     entry: entryPage,
-    load: loadScreen,
+    screen: screenLoader,
     guard,
     opened: afterOpening,
     failed: onNetWork,

@@ -1,6 +1,15 @@
 import type { Component } from 'vue'
 import { beforeEach, expect, type Mock, test, vi } from 'vitest'
-import { goBack, memoryTrail, openPage, pages, pressBack, relaunch, replacePage, startPages } from '@/platform/pages'
+import {
+  goBack,
+  memoryTrail,
+  openPage,
+  pages,
+  pressBack,
+  relaunch,
+  replacePage,
+  startPages,
+} from '@/platform/pages'
 import { onBackKey, type StackOptions } from '@/platform/pages/stack'
 
 const screens = new Set(['/home', '/form', '/picker', '/list', '/login'])
@@ -14,7 +23,7 @@ async function start(options: Partial<StackOptions> = {}, address = '') {
   await startPages({
     trail,
     entry: '/home',
-    load: (path) => (screens.has(path) ? Promise.resolve(component) : undefined),
+    screen: (path) => (screens.has(path) ? () => Promise.resolve(component) : undefined),
     leave,
     ...options,
   })
@@ -54,7 +63,7 @@ test('the same address opened again, or replaced by itself, is a new page', asyn
 test('two quick taps open one page, and a later choice overtakes a page still loading', async () => {
   let arrive = (_screen: Component) => {}
   const slow = new Promise<Component>((resolve) => (arrive = resolve))
-  await start({ load: (path) => (path === '/list' ? slow : Promise.resolve(component)) })
+  await start({ screen: (path) => () => (path === '/list' ? slow : Promise.resolve(component)) })
   await Promise.all([openPage('/form'), openPage('/form')])
   expect(paths()).toBe('/home /form')
 
@@ -79,7 +88,9 @@ test('a path without a screen opens nothing and changes nothing', async () => {
 test('the guard redirects, in place of the page on screen when it says so', async () => {
   let signedIn = true
   const free = new Set(['/login', '/home'])
-  await start({ guard: ({ path }) => (signedIn || free.has(path) ? undefined : { to: '/login', replace: true }) })
+  await start({
+    guard: ({ path }) => (signedIn || free.has(path) ? undefined : { to: '/login', replace: true }),
+  })
   await openPage('/form')
   await openPage('/picker')
   signedIn = false
@@ -95,7 +106,7 @@ test('after a reload the page stands alone and those below are built again on th
   await openPage('/form?id=3')
   await openPage('/picker')
   const reloaded = trail
-  await startPages({ trail: reloaded, entry: '/home', load: () => Promise.resolve(component), leave })
+  await startPages({ trail: reloaded, entry: '/home', screen: () => () => Promise.resolve(component), leave })
   expect(paths()).toBe('/picker')
   await goBack()
   expect([paths(), pages[0]!.query.id]).toEqual(['/form', '3'])
@@ -113,7 +124,11 @@ test('the back key first closes what lies over the page', async () => {
   open = true
   trail.go(-1)
   await settle()
-  expect([paths(), open, trail.address()], "the browser's own back button").toEqual(['/home /form', false, '/form'])
+  expect([paths(), open, trail.address()], "the browser's own back button").toEqual([
+    '/home /form',
+    false,
+    '/form',
+  ])
   await pressBack()
   expect(paths()).toBe('/home')
 })

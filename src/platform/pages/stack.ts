@@ -13,8 +13,8 @@ export interface StackOptions {
   trail: Trail
   /** the page that opens when the address names none */
   entry: string
-  /** fetches a screen; nothing for a path that has none */
-  load(path: string): Promise<Component> | undefined
+  /** what fetches a page's screen; nothing for a path that has none */
+  screen(path: string): (() => Promise<Component>) | undefined
   guard?(target: Target): Promise<Redirect | void> | Redirect | void
   opened?(target: Target): void
   /** a screen's code could not be fetched */
@@ -88,16 +88,15 @@ async function findScreen(url: string): Promise<Screen | undefined> {
   let target = parseAddress(url)
   let replace = false
   for (let redirects = 0; redirects < 10; redirects++) {
-    const loading = options.load(target.path)
-    if (!loading) {
+    const load = options.screen(target.path)
+    if (!load) {
       console.info(`${target.path} has no screen yet`)
       return
     }
-    loading.catch(() => {})
     const redirect = await options.guard?.(target)
     if (!redirect) {
       try {
-        return { ...target, replace, component: await loading }
+        return { ...target, replace, component: await load() }
       } catch {
         options.failed?.(target)
         return
