@@ -1,0 +1,142 @@
+import { expect, test } from 'vitest'
+import { openMenu } from '@/common/openMenu'
+import type { MenuItem } from '@/common/types'
+import { composeMenus } from '@/pages/index/pins'
+import { topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { arrive, openApp, page, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+
+const home = '/pages/index/index'
+const teacher = '13800000001'
+const colleague = '13800000005'
+const entries = (ids: number[]) => ids.map((id) => ({ id, name: `菜单${id}`, bg_icon: '' }) as MenuItem)
+const from = (first: number, count: number) => Array.from({ length: count }, (_, i) => first + i)
+const menuNames = () =>
+  [...document.querySelectorAll('.page:not(.covered) section button')].map((button) =>
+    button.textContent!.trim(),
+  )
+
+test.each([
+  { pins: [], offered: from(1, 10), shown: from(1, 7) },
+  { pins: [], offered: from(1, 4), shown: from(1, 4) },
+  { pins: [21, 22, 23], offered: from(1, 10), shown: [21, 22, 23, 1, 2, 3, 4] },
+  { pins: [2], offered: from(1, 3), shown: [2, 1, 2, 3] },
+  { pins: from(21, 7), offered: from(1, 10), shown: from(21, 7) },
+  { pins: from(21, 8), offered: from(1, 10), shown: from(1, 7) },
+  { pins: [21], offered: [], shown: [21] },
+])('pins $pins and the menus $offered make the home $shown', ({ pins, offered, shown }) => {
+  expect(composeMenus(entries(offered), entries(pins)).map(({ id }) => id)).toEqual(shown)
+})
+
+test.each([
+  { route: null, opens: '/pages/index/teacherCommon', query: { id: '4101' } },
+  { route: '', opens: '/pages/index/teacherCommon', query: { id: '4101' } },
+  { route: '/pages/leave/list', opens: '/pages/leave/list', query: { systemMenuId: '4101' } },
+  { route: '/pages/leave/list?a=1', opens: '/pages/leave/list', query: { a: '1', systemMenuId: '4101' } },
+])('an entry with the route $route opens $opens with $query', async ({ route, opens, query }) => {
+  await openApp(home, { as: teacher })
+  await openMenu({ id: 4101, name: '请假', bg_icon: '', route })
+  expect(topPage()).toMatchObject({ path: opens, query })
+})
+
+test('up to seven menus are pinned, and lead the home once they are saved', async () => {
+  await openApp(home, { as: teacher })
+  await tap('更多')
+  await tap('编辑')
+  for (const name of ['个人信息', '意见反馈', '更改手机号', '校园食谱', '我的课表', '审批', '请假']) {
+    await tap(`添加${name}`)
+  }
+  await tap('添加我发起的')
+  await sees('首页菜单最多添加七个，若要添加请先移除其他不用的')
+  await tap('移除意见反馈')
+  await sees('添加意见反馈')
+  await tap('保存')
+  await arrive('/pages/index/teacherMore')
+  await waitFor(() => expect(page().getByAltText('更改手机号')).toBeTruthy())
+  await tap('返回')
+  const shown = ['个人信息', '更改手机号', '校园食谱', '我的课表', '审批', '请假', '请假', '更多']
+  await waitFor(() => expect(menuNames()).toEqual(shown))
+})
+
+test('the next teacher on the phone never sees the pins, menus or news of the last one', async () => {
+  await openApp(home, { as: teacher })
+  await sees('更多')
+  put({
+    firstList: entries([71]),
+    teacherIdMenu: storage.get('userInfo')!.teacher_id,
+    menusList: entries([71, 72]),
+  })
+  storage.remove('tokenInfo', 'userInfo')
+
+  await openApp('/pages/login/login', { keep: true })
+  await type('请输入手机号', colleague)
+  await type('请输入验证码', '1234')
+  await tap(screen.getByRole('checkbox'))
+  const record = school.hold('/api/teacherInfo/find')
+  const before = school.sent().length
+  await tap('登录')
+  await arrive(home)
+  await record.arrived
+  await waitFor(() => expect(sentSince(before)).toContain('/api/teacherInfo/module_teacher_menu'))
+  expect(menuNames()).toEqual([])
+  expect(sentSince(before).filter((path) => path.includes('schoolConsult'))).toEqual([])
+
+  record.release()
+  await sees('我的课表')
+  await seesNot('菜单71')
+  expect(storage.get('menusList')).toHaveLength(7)
+  // The pins themselves stay for their owner.
+  expect(storage.get('firstList')).toHaveLength(1)
+})
+const sentSince = (index: number) =>
+  school
+    .sent()
+    .slice(index)
+    .map(({ path }) => path)
+
+test('showing the home again adds the next page of news; a type starts its own list', async () => {
+  await openApp(home, { as: teacher })
+  const asked = () =>
+    school.sent('/system/schoolConsult/index').map(({ params }) => [params.page, params.type_id])
+  const flu = '冬季流感预防与校园卫生工作提示'
+  await sees(flu)
+  await tap('更多')
+  await tap('返回')
+  await waitFor(() =>
+    expect(asked()).toEqual([
+      ['1', undefined],
+      ['2', undefined],
+    ]),
+  )
+  await sees(`${flu}（第2期）`)
+
+  await tap(screen.getByRole('tab', { name: '通知' }))
+  await seesNot(flu)
+  await sees('关于寒假放假安排的通知')
+  expect(asked().slice(2)).toEqual([['1', '22']])
+})
+
+test('a module shows its first screen and lets it load once', async () => {
+  await openApp(home, { as: teacher })
+  await tap('请假')
+  await arrive('/pages/index/teacherCommon')
+  await sees('确认提交')
+  await tap('请假列表')
+  await arrive('/pages/leave/list')
+  await tap('返回')
+  await arrive('/pages/index/teacherCommon')
+  await tap('请假申请')
+  expect(topPage()!.path).toBe('/pages/index/teacherCommon')
+  expect(school.sent('/api/teacherLeave/type_list')).toHaveLength(1)
+})
+
+test('a module without a known screen shows its entries alone', async () => {
+  await openApp(home, { as: teacher })
+  const menus = [{ id: 1, name: '新功能', bg_icon: '', route: null, conpomtent_name: 'constructor' }]
+  school.next('/api/teacherInfo/module_menu', {
+    body: { code: 200, success: true, message: '', data: { module_state: 1, data: { menus } } },
+  })
+  await tap('请假')
+  await sees('新功能')
+  expect(document.querySelector('.page:not(.covered) main')!.textContent).toBe('')
+})
