@@ -208,3 +208,28 @@ it('files the name of a choice, not its id', async () => {
   await decided()
   expect(decisions()[0]!.form_data.trial).toBe('6')
 })
+
+it('goes on to the approver named, with copies for those chosen', async () => {
+  await openApp('/pages/workflow/list', { as: head })
+  await tap(await card('林青禾的教师考核申请'))
+  await tap('抄送人')
+  await tap('搜索')
+  for (const name of ['江晚晴', '叶轻舟', '江晚晴']) {
+    await type('输入关键词搜索', name)
+    await tap(await waitFor(() => screen.getByRole('checkbox', { name: new RegExp(name) })))
+  }
+  await tap('确认')
+  const chosen = (await sees('已选择：1')).closest<HTMLElement>('.van-popup')!
+  await tap(button(chosen, '确认'))
+  await tap('同意')
+  await tap('选择')
+  await type('请输入姓名', '江晚晴')
+  await tap(await waitFor(() => screen.getByRole('checkbox', { name: /江晚晴/ })))
+  await tap('确认')
+  await tap('确认提交')
+  await sees('您确定同意该审批吗?')
+  await tap('确定')
+  await decided()
+  const id = (phone: string) => school.school.staff.byPhone(phone)!.user_id
+  expect(decisions()[0]).toMatchObject({ state: 1, copy_user: [id(teacher)], optional_user: [id(principal)] })
+})

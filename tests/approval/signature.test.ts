@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { signatureRule } from '@/pages/workflow/signatureRule'
+import { signatureRule } from '@/pages/workflow/signature'
 
 const again = 1
 const notAgain = 2

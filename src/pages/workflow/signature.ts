@@ -1,4 +1,7 @@
-import type { Stored } from '@/platform/storage'
+import { $api } from '@/common/request'
+import { useUserStore } from '@/common/store/modules/user'
+import { toast } from '@/platform/dialogs'
+import { storage, type Stored } from '@/platform/storage'
 
 interface SignaturePlan {
   /** the stored path that goes with the decision; without one the form's own value does */
@@ -23,4 +26,15 @@ export function signatureRule(saved: Stored['objSign'] | undefined, drawn?: stri
   }
   if (!sign_img) return {}
   return { sign: sign_img, save: isReused ? undefined : { sign_img, sign_type } }
+}
+
+/** Keeps the signature as the user chose in the form, and gives the path to send; nothing when it had to be kept in vain. */
+export async function settleSignature(sign: string, isDrawn: boolean) {
+  const plan = signatureRule(storage.get('objSign'), isDrawn ? sign : undefined)
+  if (plan.save) {
+    const { user_id } = useUserStore().userInfo
+    const saved = await $api('archivesApi.updateInfo', { id: user_id, ...plan.save })
+    if (!saved.success && plan.mustSave) return void toast(saved.message)
+  }
+  return plan.sign ?? sign
 }

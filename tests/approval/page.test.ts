@@ -1,0 +1,86 @@
+import { expect, it } from 'vitest'
+import { storage } from '@/platform/storage'
+import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+
+const answer = (data: unknown) => ({ body: { code: 200, success: true, message: '', data } })
+const step = (state: number, remark: string, add_header: object[] = []) => ({
+  id: 40 + state,
+  types_name: `步骤${state}`,
+  user_list_name: '林之远',
+  user_list_phone: '',
+  state,
+  state_text: '',
+  short_date: '',
+  remark,
+  add_header,
+  is_my: 0,
+  is_type: 15,
+})
+
+/** Opens the approval page on an instance made up for the case. */
+async function open(data: object[], template: object = []) {
+  await openApp('', { as: '13800000001' })
+  school.next(
+    '/work/process/index',
+    answer({ data, template, form_name: '请假', user_info: { name: '叶轻舟', is_my: 0, state: 1 } }),
+  )
+  await openApp('/pages/workflow/index?in_id=1', { as: '13800000001', keep: true })
+  await sees('请假审批流程')
+}
+
+it('shows six rows, and the others on demand', async () => {
+  const labels = ['一', '二', '三', '四', '五', '六', '七']
+  await open([], { template_content: Object.fromEntries(labels.map((label) => [label, `第${label}行`])) })
+  await sees('暂无可审批流程')
+  await seesNot('第七行')
+  await tap(/点击查看更多/)
+  await sees('第七行')
+  await tap(/点击折叠/)
+  await seesNot('第七行')
+})
+
+it('shows what the approvers said and filled in', async () => {
+  const field = (alias_name: string, prop_value: string, more = {}) => ({
+    name_code: alias_name,
+    alias_name,
+    prop_value,
+    ...more,
+  })
+  const contract = field('合同/协议', '', { select_code: 'upload', view_button: 1, path_url: '/contract' })
+  await open([
+    step(1, '自动审批'),
+    step(2, '材料不全', [field('审批意见', '')]),
+    step(5, '', [field('审批意见', ''), field('员工评价', '优秀'), field('实习期', '3'), contract]),
+    step(-1, '', [{ name_code: 'attention_matter', alias_name: '注意事项', placeholder: '带好证件' }]),
+  ])
+  await sees('材料不全')
+  await sees('3个月')
+  await sees('无审批意见')
+  await sees('带好证件')
+  for (const hidden of ['自动审批', /员工评价/, '优秀']) expect(page().queryByText(hidden)).toBeNull()
+  expect(page().getAllByText('------------')).toHaveLength(4)
+
+  school.next('/contract', answer({ contract_pdf: 'a.png,b.png' }))
+  await tap('查看')
+  await arrive('/pages/workflow/ifreamModal')
+  expect(storage.get('pdf')).toEqual(['a.png', 'b.png'])
+})
+
+it('the older inbox decides with a comment only', async () => {
+  await openApp('/pages/post/numberList', { as: '13800000001' })
+  const last = school.school.workflow.instances.at(-1)!
+  last.applicant = { ...last.applicant, name: '林 & #50%' }
+  await type('请输入姓名搜索', '林')
+  await tap('搜索')
+  await sees('林 & #50%')
+  await tap(page().getAllByText('待审批')[0]!)
+  await arrive('/pages/post/postChangeList')
+  await sees('林 & #50%')
+  await tap('确认提交')
+  await sees('请填写评语')
+  expect(school.sent('/work/process/example')).toEqual([])
+  await type('请输入评语', '同意')
+  await tap('确认提交')
+  await waitFor(() => expect(path()).toBe('/pages/post/numberList'))
+  await seesNot('林 & #50%')
+})
