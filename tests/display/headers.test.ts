@@ -1,0 +1,46 @@
+import { createApp, h, nextTick } from 'vue'
+import { expect, test } from 'vitest'
+import { useStudentStore } from '@/common/store/modules/student'
+import { useUserStore } from '@/common/store/modules/user'
+import type { UserInfo } from '@/common/types'
+import StudentTop from '@/components/student-top/student-top.vue'
+import UserTop from '@/components/user-top/user-top.vue'
+import { openApp, put } from '../support/app'
+
+const user: UserInfo = { name: '林之远', mobile: '138', id_card_number: '9900' }
+const texts = (component: typeof UserTop | typeof StudentTop) => {
+  const place = document.createElement('div')
+  createApp(() => h(component)).mount(place)
+  return [...place.querySelectorAll('strong, .second')]
+    .map((part) => part.textContent!.trim())
+    .filter(Boolean)
+}
+
+test.each([
+  ['staff with a post', 2, { post_id_name: '语文组组长' }, ['林之远-138', '语文组组长']],
+  ['staff without one', '2', {}, ['林之远-138']],
+  ['a student', 3, { post_id_name: '无' }, ['林之远']],
+  ['nobody known', undefined, {}, []],
+])('the user header of %s', async (_, typeVal, more, shown) => {
+  await openApp()
+  put({ typeVal })
+  useUserStore().userInfo = { ...user, ...more }
+  expect(texts(UserTop)).toEqual(shown)
+})
+
+test.each([
+  [
+    'with grade and class',
+    {},
+    { level_division_name: '一年级', class_name: '1班' },
+    ['林之远', '一年级-1班'],
+  ],
+  ['with a grade only', {}, { level_division_name: '一年级' }, ['林之远', '9900']],
+  ['of another student', { name: '田小豆', id_card_number: '77' }, {}, ['田小豆', '77']],
+])('the student header %s', async (_, student, more, shown) => {
+  await openApp()
+  useUserStore().userInfo = { ...user, ...more }
+  useStudentStore().info = student
+  await nextTick()
+  expect(texts(StudentTop)).toEqual(shown)
+})

@@ -1,0 +1,160 @@
+import { createApp, h, nextTick } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { RequestFailure } from '@/common/request'
+import type { ApiResponse, PagedList } from '@/common/types'
+import { type PagedRows, usePagedList } from '@/common/use/usePagedList'
+import PagedListView from '@/components/paged-list/paged-list.vue'
+import { screen, sees, tap } from '../support/app'
+
+type Answer = ApiResponse<PagedList<{ id: string }>>
+const answer = (ids: string, totalPage?: number) =>
+  ({
+    success: true,
+    data: { items: [...ids].map((id) => ({ id })), pageInfo: totalPage && { total: 5, totalPage } },
+  }) as unknown as Answer
+
+/** A service that answers when the test says so. */
+function slowService(options?: Parameters<typeof usePagedList<{ id: string }>>[1]) {
+  const calls: { page: number; resolve(answer: Answer): void; reject(failure: unknown): void }[] = []
+  const list = usePagedList<{ id: string }>(
+    ({ page }) => new Promise((resolve, reject) => calls.push({ page, resolve, reject })),
+    { pageSize: 2, ...options },
+  )
+  return { list, calls, ids: () => list.rows.map(({ id }) => id).join('') }
+}
+const offline = new RequestFailure({ errMsg: 'offline' })
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('page 1 replaces the rows, later pages are added, one at a time', async () => {
+  const { list, calls, ids } = slowService()
+  void list.reload()
+  void list.next()
+  expect(calls).toHaveLength(1)
+  calls[0]!.resolve(answer('ab', 3))
+  await settled()
+  void list.next()
+  void list.next()
+  expect(calls.map(({ page }) => page)).toEqual([1, 2])
+  calls[1]!.resolve(answer('cd', 3))
+  await settled()
+  expect([ids(), list.finished, list.total]).toEqual(['abcd', false, 5])
+
+  void list.reload()
+  expect(ids()).toBe('abcd')
+  calls[2]!.resolve(answer('x', 1))
+  await settled()
+  expect([ids(), list.finished]).toEqual(['x', true])
+})
+
+test('an answer that a reload has overtaken is dropped, also when it fails', async () => {
+  const { list, calls, ids } = slowService()
+  void list.reload()
+  void list.reload()
+  void list.reload()
+  calls[0]!.reject(offline)
+  calls[2]!.resolve(answer('new'))
+  await settled()
+  calls[1]!.resolve(answer('old'))
+  await settled()
+  expect([ids(), list.failed, list.loading]).toEqual(['new', false, false])
+})
+
+test.each([
+  ['a refused page', (call: { resolve(answer: Answer): void }) => call.resolve({ success: false } as Answer)],
+  ['a lost page', (call: { reject(failure: unknown): void }) => call.reject(offline)],
+])('%s is asked for again', async (_, fail) => {
+  const { list, calls, ids } = slowService()
+  void list.reload()
+  fail(calls[0]!)
+  await settled()
+  expect(list.failed).toBe(true)
+  void list.next()
+  calls[1]!.resolve(answer('ab'))
+  await settled()
+  void list.next()
+  fail(calls[2]!)
+  await settled()
+  void list.next()
+  expect(calls.map(({ page }) => page)).toEqual([1, 1, 2, 2])
+  expect(ids()).toBe('ab')
+})
+
+test.each([
+  ['the last page', 'ab', 1, undefined, true],
+  ['a page before the last', 'a', 2, undefined, false],
+  ['a short page of a service that counts no pages', 'a', undefined, undefined, true],
+  ['a full one', 'ab', undefined, undefined, false],
+  ['the rule of the screen', 'ab', 1, () => true, false],
+  ['an empty page, whatever the rule', '', 9, () => true, true],
+])('where a list ends: %s', async (_, ids, totalPage, more, finished) => {
+  const { list, calls } = slowService({ more })
+  void list.reload()
+  calls[0]!.resolve(answer(ids, totalPage))
+  await settled()
+  expect(list.finished).toBe(finished)
+})
+
+/** Shows a list; `reachEnd` says whether its end is near what the user sees. */
+function show(list: PagedRows<{ id: string }>) {
+  let tell: IntersectionObserverCallback
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(callback: IntersectionObserverCallback) {
+        tell = callback
+      }
+      observe() {}
+      unobserve() {}
+      disconnect() {}
+    },
+  )
+  const page = document.body.appendChild(document.createElement('div'))
+  const slots = { default: ({ row }: { row: { id: string } }) => `row ${row.id}` }
+  createApp(() => h(PagedListView<{ id: string }>, { list, empty: '暂无请假记录' }, slots)).mount(page)
+  const reachEnd = (isIntersecting = true) =>
+    tell([{ isIntersecting }] as IntersectionObserverEntry[], {} as never)
+  return { page, reachEnd }
+}
+
+test('the next page loads near the end, not on a covered page, and a failed one at a tap', async () => {
+  const { list, calls } = slowService()
+  const { page, reachEnd } = show(list)
+  void list.reload()
+  await sees('加载中')
+  calls[0]!.resolve(answer('ab', 3))
+  await settled()
+  expect(calls).toHaveLength(1)
+
+  page.className = 'covered'
+  reachEnd()
+  expect(calls).toHaveLength(1)
+  page.className = ''
+  reachEnd()
+  expect(calls).toHaveLength(2)
+  calls[1]!.reject(offline)
+  await settled()
+  reachEnd()
+  expect(calls).toHaveLength(2)
+  await tap('加载失败，点击重试')
+  calls[2]!.resolve(answer('c', 2))
+  await settled()
+  expect(page.textContent).toContain('row c')
+  page.remove()
+})
+
+test('old rows stay until page 1 answers; an empty list says so', async () => {
+  const { list, calls } = slowService()
+  const { page } = show(list)
+  void list.reload()
+  await nextTick()
+  expect(screen.queryByText('暂无请假记录')).toBeNull()
+  calls[0]!.resolve(answer('a', 1))
+  await settled()
+  void list.reload()
+  await nextTick()
+  expect(page.textContent).toContain('row a')
+  calls[1]!.resolve(answer('', 0))
+  await sees('暂无请假记录')
+  expect(page.textContent).not.toContain('row a')
+  page.remove()
+})

@@ -1,0 +1,92 @@
+import { createApp, h, ref } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import IfreamModal from '@/components/ifream-modal/ifream-modal.vue'
+import { arrive, find, openApp, page, put, school, screen, sees, seesNot, tap, waitFor } from '../support/app'
+
+// Frames stay empty here, which is no fault.
+const { error } = console
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation((...said) => {
+    if (!String(said[0]).includes('Iframe page loading is disabled')) error(...said)
+  })
+})
+
+const shownAddress = () => document.querySelector('iframe')?.src
+/** What the preview service is asked to show. */
+const previewed = () => {
+  const url = new URL(shownAddress()!).searchParams.get('url')!
+  return Buffer.from(url, 'base64').toString()
+}
+
+test('the preview page shows several pictures with their count', async () => {
+  await openApp()
+  put({ pdf: ['a.png', 'b.png', 'c.png'] })
+  await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
+  await sees('预览')
+  await sees('1/3')
+  expect(shownAddress()).toBeUndefined()
+})
+
+test('the preview page shows one document through the preview service', async () => {
+  await openApp()
+  put({ pdf: 'contract/劳动%20合同+1.pdf' })
+  await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
+  await waitFor(() => expect(previewed()).toMatch(/\/files\/contract\/劳动 合同\+1\.pdf$/))
+  expect(await find('无法显示？打开原文件')).toHaveProperty('target', '_blank')
+})
+
+test('a file that is only on the phone cannot be previewed, and the page says so', async () => {
+  await openApp()
+  put({ pdf: 'blob:http://localhost/1' })
+  await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
+  await sees('文件无法预览')
+  expect(page().queryByText(/打开原文件/)).toBeNull()
+})
+
+test('the salary page shows files of the object store only and leads back to its approval', async () => {
+  const query = new URLSearchParams({ url: 'https://elsewhere.example/x', in_id: '5' })
+  await openApp(`/pages/workflow/ifreamModals?${query}`, { as: '13800000001' })
+  await waitFor(() => expect(shownAddress()).toMatch(/\/files\/https:/))
+  await tap(document.querySelector('.van-nav-bar__left')!)
+  await arrive('/pages/workflow/index')
+})
+
+test('the preview sheet takes the path that is set right after it was opened, and forgets it when closed', async () => {
+  await openApp('/pages/leave/apply', { as: '13800000001' })
+  const sheet = ref<InstanceType<typeof IfreamModal>>()
+  let closed = 0
+  createApp(() => h(IfreamModal, { ref: sheet, onClose: () => closed++ })).mount(
+    document.querySelector('.page-body')!.appendChild(document.createElement('div')),
+  )
+  void sheet.value!.showIfeam()
+  sheet.value!.imageIfreams = 'honour/1.pdf'
+  await waitFor(() => expect(previewed()).toMatch(/\/files\/honour\/1\.pdf$/))
+  await tap('关闭')
+  expect([closed, sheet.value!.imageIfreams, shownAddress()]).toEqual([1, '', undefined])
+})
+
+const save = '/api/classManagement/student_save_img'
+const remove = '/api/classManagement/student_delete_img'
+
+test('the heart keeps a class photo once, tells a refusal, and takes the photo out again', async () => {
+  await openApp('/pages/index/indexStuNew', { as: '13800000003' })
+  await tap((await screen.findAllByLabelText('查看图片1'))[0]!)
+  school.next(save, { refuse: '相册已满' })
+  await tap('收藏')
+  await sees('相册已满')
+
+  const heart = await find('收藏')
+  void tap(heart)
+  await tap(heart)
+  await sees('收藏成功')
+  expect(school.sent(save)).toHaveLength(2)
+  const { class_img_id } = school.sent(save)[1]!.params
+  await tap(document.querySelector('.viewer')!)
+  await seesNot('取消收藏')
+
+  // The page's own list knows the new state.
+  await tap((await screen.findAllByLabelText('查看图片1'))[0]!)
+  await tap('取消收藏')
+  await sees('取消成功')
+  expect(school.sent(remove)[0]!.params).toEqual({ class_img_id })
+})

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { find, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+
+const courses = '/api/classSchedule/course_data_list'
+const weeks = '/api/classSchedule/default_week'
+const of = (...days: string[][]) => ({ body: { code: 200, success: true, message: '', data: days } })
+
+/** Chooses a row of the picker that a cell opens. */
+async function choose(label: string, name: string | RegExp) {
+  await tap(label)
+  await tap(name)
+  await tap('确认')
+}
+
+test('a teacher sees the courses of a class and week, and chooses others', async () => {
+  await openApp('/pages/course/courseShow', { as: '13800000001' })
+  await sees('教师课表')
+  await sees('一年级1班')
+  await sees(/^本周/)
+  await waitFor(() => expect(school.sent(courses).at(-1)?.params).toEqual({ course_data_id: '4010' }))
+  await sees('08:10-08:50')
+  expect((await find('科学实验')).closest('.cell')).toHaveProperty('style.height', '160px')
+
+  await choose('选择班级', '一年级2班')
+  await waitFor(() => expect(school.sent(weeks).at(-1)?.params).toEqual({ class_id: '402' }))
+  await waitFor(() => expect(school.sent(courses).at(-1)?.params).toEqual({ course_data_id: '4020' }))
+})
+
+test('courses of an earlier week never show under a later one', async () => {
+  await openApp('/pages/course/classCourse', { as: '13800000003' })
+  await sees(/^本周/)
+  await waitFor(() => expect(school.sent(courses)).toHaveLength(2))
+  const [, second, third] = school.school.timetable.weeks(school.school.classes.all[0]!)
+  const late = school.hold(courses)
+  const named = ({ params }: { params: Record<string, unknown> }) => of([`课${params.course_data_id}`])
+  school.next(courses, named)
+  school.next(courses, named)
+
+  await choose('选择周数', second!.week)
+  await late.arrived
+  await choose('选择周数', third!.week)
+  await sees(/^课\d+2$/)
+  late.release()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await sees(/^课\d+2$/)
+  await seesNot(/^课\d+1$/)
+})
+
+test('a class without weeks and a week without courses show none', async () => {
+  await openApp('/pages/course/courseShow', { as: '13800000001' })
+  await sees('科学实验')
+  school.next(weeks, of())
+  await choose('选择班级', '一年级2班')
+  await sees('暂无课程')
+  await seesNot('科学实验')
+
+  school.next(courses, of())
+  await choose('选择班级', '一年级1班')
+  await sees(/^本周/)
+  await sees('暂无课程')
+})
