@@ -8,7 +8,7 @@ import { start } from '@/start'
 import { createSchool } from '../../services'
 import { signedIn } from './signIn'
 
-configure({ asyncUtilTimeout: 15000 })
+configure({ asyncUtilTimeout: 15000, getElementError: (message) => new Error(message ?? '') })
 
 export type School = ReturnType<typeof createSchool>
 export let school: School
@@ -41,11 +41,21 @@ export function put(values: Partial<Stored>) {
   for (const [key, value] of Object.entries(values)) storage.set(key as StorageKey, value as never)
 }
 
+const shownPage = () => document.querySelector<HTMLElement>('.page:not(.covered)')
 /** The page on screen; toasts and dialogs lie beside it and are found with `screen`. */
 export const page = () => {
-  const shown = document.querySelector<HTMLElement>('.page:not(.covered)')
+  const shown = shownPage()
   if (!shown) throw new Error('no page is open')
   return getQueriesForElement(shown)
+}
+/** What a person can see: the page on screen with what lies above it. */
+const shownParts = () =>
+  [shownPage(), ...document.body.children].filter((part): part is HTMLElement => !!part && part.id !== 'app')
+function visible(
+  query: 'queryAllByText' | 'queryAllByLabelText' | 'queryAllByPlaceholderText',
+  text: string | RegExp,
+) {
+  return shownParts().flatMap((part) => getQueriesForElement(part)[query](text).filter(isVisible))
 }
 export const path = () => topPage()?.path
 export const openPaths = () => pages.map((open) => open.path)
@@ -60,14 +70,15 @@ export async function tap(text: string | RegExp | Element) {
 /** The newest visible element with this text or label: a popup lies above the page. */
 export async function find(text: string | RegExp) {
   return waitFor(() => {
-    const found = [...screen.queryAllByText(text), ...screen.queryAllByLabelText(text)].filter(isVisible)
+    const texts = visible('queryAllByText', text)
+    const found = texts.length ? texts : visible('queryAllByLabelText', text)
     if (!found.length) throw new Error(`nothing on screen says ${text}\n${visibleText()}`)
     return found.at(-1)!
   })
 }
 export async function type(placeholder: string | RegExp, value: string) {
   const field = await waitFor(() => {
-    const fields = screen.queryAllByPlaceholderText(placeholder).filter(isVisible)
+    const fields = visible('queryAllByPlaceholderText', placeholder)
     if (!fields.length) throw new Error(`no field ${placeholder}\n${visibleText()}`)
     return fields.at(-1)!
   })
@@ -75,7 +86,7 @@ export async function type(placeholder: string | RegExp, value: string) {
 }
 export const sees = (text: string | RegExp) => find(text)
 export const seesNot = (text: string | RegExp) =>
-  waitFor(() => expect([...screen.queryAllByText(text)].filter(isVisible)).toHaveLength(0))
+  waitFor(() => expect(visible('queryAllByText', text)).toHaveLength(0))
 
 export const isVisible = (element: Element) => {
   for (let node: Element | null = element; node; node = node.parentElement) {
@@ -84,6 +95,9 @@ export const isVisible = (element: Element) => {
   return true
 }
 export const visibleText = () =>
-  [...document.body.children].map((part) => (part as HTMLElement).innerText ?? part.textContent).join('\n').slice(0, 3000)
+  shownParts()
+    .map((part) => part.innerText ?? part.textContent)
+    .join('\n')
+    .slice(0, 3000)
 
 export { fireEvent, screen, waitFor, within }

@@ -1,0 +1,123 @@
+import dayjs from 'dayjs'
+import { expect, test } from 'vitest'
+import { arrive, find, openApp, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
+
+const teacher = '13800000005'
+const start = '/work/teacherExam/start'
+const today = dayjs().format('YYYY-MM-DD')
+const half = dayjs().hour() < 12 ? '上午' : '下午'
+
+/** Picks what the sheet offers at once: the present day and its half. */
+async function pick(row: string) {
+  await tap(row)
+  await tap('确认')
+}
+async function fillIn() {
+  await pick('开始时间')
+  await pick('结束时间')
+  await type('请输入请假事由', '50% & "事假"')
+}
+async function submit() {
+  await tap('确认提交')
+  await tap('确定')
+}
+
+test('a leave is counted, filed once and stands first in the list', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await fillIn()
+  await sees('0.5天')
+  await submit()
+  await arrive('/pages/leave/list')
+  expect(school.sent(start)).toHaveLength(1)
+  expect(school.sent(start)[0]!.params).toMatchObject({
+    flow_type: 15,
+    type: '事假',
+    unit: 2,
+    time_num: 0.5,
+    leave_start: `${today} ${half}`,
+    leave_desc: '50% & "事假"',
+    path_img: [],
+  })
+  await sees('50% & "事假"')
+  expect((await find('审批中')).textContent).toBe('审批中')
+})
+
+test('filing waits for the day count, and a refusal keeps what was entered', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await pick('开始时间')
+  const count = school.hold('/api/teacherLeave/get_week')
+  await pick('结束时间')
+  await type('请输入请假事由', '家中有事')
+  await count.arrived
+  await tap('确认提交')
+  await seesNot('您确定要提交请假申请吗?')
+  count.release()
+  school.next(start, { refuse: '本月请假已达上限' })
+  await tap('确定')
+  await sees('本月请假已达上限')
+  expect(path()).toBe('/pages/leave/apply')
+  expect(page().getByPlaceholderText('请输入请假事由')).toHaveProperty('value', '家中有事')
+  await submit()
+  await arrive('/pages/leave/list')
+})
+
+test('what is missing is said at its field, and nothing is sent', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await sees('事假')
+  await tap('确认提交')
+  await sees('请填写开始时间')
+  await sees('请填写请假事由')
+  expect(school.sent(start)).toHaveLength(0)
+})
+
+test('a range that the service refuses is picked again', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await pick('开始时间')
+  school.next('/api/teacherLeave/get_week', { refuse: '所选时间包含节假日' })
+  await pick('结束时间')
+  await sees('所选时间包含节假日')
+  await sees('请选择开始时间')
+})
+
+test('a leave of fixed length ends by itself, as long as the type says', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await tap(await find('事假'))
+  await tap('陪产假')
+  await tap('确认')
+  await pick('开始时间')
+  await sees(`${dayjs().add(15, 'day').format('YYYY-MM-DD')}下午`)
+  await sees('15天')
+  expect(school.sent('/api/teacherLeave/get_week')).toHaveLength(0)
+})
+
+test('a part of an agreed leave is taken back from a new start', async () => {
+  await openApp('/pages/leave/list', { as: teacher })
+  await tap('销假')
+  await arrive('/pages/leave/absenceAdd')
+  await sees('2天')
+  const leave = school.school.leaves.all.at(-1)!
+  school.next('/api/teacherLeave/get_week', { refuse: '开始时间不在请假时间内' })
+  await pick('开始时间')
+  await sees('开始时间不在请假时间内')
+  await sees(`${leave.start.slice(0, 10)} 上午`)
+  await type('请输入备注', '提前返校')
+  await submit()
+  await arrive('/pages/leave/absenceList')
+  expect(school.sent(start)[0]!.params).toMatchObject({
+    flow_type: 17,
+    leave_id: leave.id,
+    time_num: '2天',
+    unit: 2,
+  })
+  await tap('提前返校')
+  await arrive('/pages/leave/absenceDetail')
+  await sees('外地亲属来访')
+})
+
+test('an application that no longer holds a token leads to the sign-in page', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await fillIn()
+  put({ tokenInfo: undefined })
+  await submit()
+  await arrive('/pages/login/login')
+})
