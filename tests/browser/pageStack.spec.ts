@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test'
+import { arrive, expect, test } from './support'
+
+const [home, list, form] = ['/pages/index/index', '/pages/leave/list', '/pages/leave/apply']
+const reason = '请输入请假事由'
+
+/** The open pages, from the first to the one on screen. */
+const stack = (page: Page) =>
+  page.locator('.page').evaluateAll((open) => open.map((one) => (one as HTMLElement).dataset.page))
+const type = (page: Page, address: string) => page.evaluate((to) => void (location.hash = to), address)
+
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn('13800000005')
+  await arrive(page, home)
+})
+
+test('back, forward and reload keep to the pages that were open', async ({ page, top }) => {
+  await type(page, `${form}?a=1`)
+  await arrive(page, form)
+  await top.getByPlaceholder(reason).fill('家中有事')
+  await type(page, list)
+  await arrive(page, list)
+  await page.goBack()
+  await arrive(page, form)
+  await expect(top.getByPlaceholder(reason), 'a page below keeps its entries').toHaveValue('家中有事')
+  await page.goForward()
+  await arrive(page, list)
+  expect(await stack(page)).toEqual([home, form, list])
+
+  await page.reload()
+  await arrive(page, list)
+  expect(await stack(page)).toEqual([list])
+  await top.getByLabel('返回').tap()
+  await arrive(page, form)
+  expect(page.url()).toContain('?a=1')
+  await top.getByLabel('返回').tap()
+  await arrive(page, home)
+  await expect(top.getByLabel('返回')).toHaveCount(0)
+})
+
+test('two quick taps open one page', async ({ page, top }) => {
+  await type(page, list)
+  await arrive(page, list)
+  const entry = top.getByText('家中有事').first()
+  await entry.evaluate((element: HTMLElement) => (element.click(), element.click()))
+  await arrive(page, form)
+  expect(await stack(page)).toEqual([home, list, form])
+})
+
+test('after a relaunch the way back leads out of the app', async ({ page, top }) => {
+  await type(page, '/pages/index/myself')
+  await top.getByText('退出登录').tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await arrive(page, '/pages/login/login')
+  expect(await stack(page)).toEqual(['/pages/login/login'])
+  await page.goBack()
+  expect(page.url()).toBe('about:blank')
+})
+
+test('a page below that may no longer open gives way to the sign-in page', async ({ page }) => {
+  await type(page, list)
+  await arrive(page, list)
+  await page.evaluate(() => localStorage.removeItem('tokenInfo'))
+  await page.goBack()
+  await arrive(page, '/pages/login/login')
+  expect(await stack(page)).toEqual(['/pages/login/login'])
+})

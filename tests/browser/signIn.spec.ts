@@ -1,0 +1,119 @@
+import type { Locator, Page } from '@playwright/test'
+import { arrive, expect, test } from './support'
+
+const login = '/pages/login/login'
+const staffHome = '/pages/index/index'
+
+/** What somebody does on the sign-in page. */
+async function enter(page: Page, phone: string, code = '1234') {
+  await page.getByPlaceholder('请输入手机号').fill(phone)
+  await page.getByText('验证码', { exact: true }).last().tap()
+  await expect(page.getByText('秒后重新获取')).toBeVisible()
+  await page.getByPlaceholder('请输入验证码').fill(code)
+  await page.getByLabel('同意').check()
+  await page.getByRole('button', { name: '登录' }).tap()
+}
+
+for (const { who, phone, home } of [
+  { who: 'a teacher', phone: '13800000001', home: staffHome },
+  { who: 'a parent', phone: '13800000003', home: '/pages/index/indexStuNew' },
+]) {
+  test(`${who} signs in and finds the home again after a reload`, async ({ page }) => {
+    await page.goto('.')
+    await enter(page, phone)
+    await arrive(page, home)
+    await page.reload()
+    await arrive(page, home)
+  })
+}
+
+test('a new account says first whether it is staff or family', async ({ page, top }) => {
+  await page.goto('.')
+  await enter(page, '13800000004')
+  await arrive(page, '/pages/index/changeRole')
+  await top.getByText('教职工').tap()
+  await arrive(page, staffHome)
+})
+
+test('a wrong code is explained and the form stays', async ({ page }) => {
+  await page.goto('.')
+  await enter(page, '13800000001', '9999')
+  await expect(page.getByText('验证码错误')).toBeVisible()
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000001')
+  await arrive(page, login)
+})
+
+test('a link from WeChat asks an unknown visitor to sign in, and remembers where it came from', async ({
+  page,
+}) => {
+  await page.goto('./#/pages/leave/list?openid=wx-1&school_id=86&menu_id=5')
+  await arrive(page, login)
+  expect(await page.evaluate(() => JSON.parse(localStorage.obj))).toMatchObject({
+    school_id: '86',
+    menu_id: '5',
+  })
+  await enter(page, '13800000001')
+  await arrive(page, staffHome)
+})
+
+test('signing out forgets the sign-in and keeps what belongs to the phone', async ({ page, top, school }) => {
+  await page.goto('.')
+  await enter(page, '13800000001')
+  await arrive(page, staffHome)
+  await top.getByText('我的').last().tap()
+  await top.getByText('退出登录').tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await arrive(page, login)
+  expect(school.sent('/api/Auth/logout')).toHaveLength(1)
+  const kept = await page.evaluate(() => Object.keys(localStorage))
+  expect(kept).toContain('cid')
+  for (const key of ['tokenInfo', 'userInfo', 'typeVals', 'appUserId', 'codeId'])
+    expect(kept).not.toContain(key)
+})
+
+/** A leave application with its reason typed. Picking its days asks the services for their number. */
+async function fillIn(top: Locator) {
+  await top.getByPlaceholder(reason).fill('家里水管爆裂')
+  for (const row of ['开始时间', '结束时间']) {
+    await top.getByText(row, { exact: true }).tap()
+    await top.getByLabel(`请选择${row}`).getByText('确认', { exact: true }).tap()
+  }
+}
+const reason = '请输入请假事由'
+const form = '/pages/leave/apply'
+
+test('a token that ended while the phone lay aside goes unnoticed', async ({ page, signIn, top, school }) => {
+  await signIn('13800000005', form)
+  await fillIn(top)
+  await expect(top.getByText('0.5天')).toBeVisible()
+  school.expireTokens()
+  // Whoever comes back lets app and form ask several things at once.
+  await page.evaluate(() => {
+    for (const state of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await top.getByText('确认提交').tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await arrive(page, '/pages/leave/list')
+  await expect(top.getByText('家里水管爆裂')).toBeVisible()
+  expect(school.sent('/api/Auth/accountTokenLogin')).toHaveLength(1)
+})
+
+test('without a network the help page opens once and leads back to what was typed', async ({
+  page,
+  signIn,
+  top,
+  school,
+}) => {
+  await signIn('13800000005', form)
+  await expect(top.getByText('事假')).toBeVisible()
+  school.offline = true
+  await fillIn(top)
+  await arrive(page, '/pages/index/network')
+  school.offline = false
+  await top.getByText('刷新页面').tap()
+  await arrive(page, form)
+  await expect(top.getByPlaceholder(reason)).toHaveValue('家里水管爆裂')
+})
