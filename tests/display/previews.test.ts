@@ -1,15 +1,7 @@
 import { createApp, h, ref } from 'vue'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import IfreamModal from '@/components/ifream-modal/ifream-modal.vue'
 import { arrive, find, openApp, page, put, school, screen, sees, seesNot, tap, waitFor } from '../support/app'
-
-// Frames stay empty here, which is no fault.
-const { error } = console
-beforeEach(() => {
-  vi.spyOn(console, 'error').mockImplementation((...said) => {
-    if (!String(said[0]).includes('Iframe page loading is disabled')) error(...said)
-  })
-})
 
 const shownAddress = () => document.querySelector('iframe')?.src
 /** What the preview service is asked to show. */

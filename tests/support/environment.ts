@@ -3,6 +3,12 @@ import { mendDocument } from './document'
 
 const kept = ['Request', 'Response', 'Headers', 'FormData', 'Blob', 'File', 'AbortController', 'AbortSignal'] as const
 
+/** Frames stay empty in this document; that is no fault worth a page of output. */
+const { error } = console
+console.error = (...said) => {
+  if (!String(said[0]).includes('Iframe page loading is disabled')) error(...said)
+}
+
 /** A document for the app, while calls keep Node's own classes: the local school answers with those. */
 export default {
   name: 'phone',
