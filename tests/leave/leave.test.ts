@@ -95,7 +95,7 @@ test('a part of an agreed leave is taken back from a new start', async () => {
   await tap('销假')
   await arrive('/pages/leave/absenceAdd')
   await sees('2天')
-  const leave = school.school.leaves.all.at(-1)!
+  const leave = school.school.leaves.all.find(({ leave_desc }) => leave_desc === '外地亲属来访')!
   school.next('/api/teacherLeave/get_week', { refuse: '开始时间不在请假时间内' })
   await pick('开始时间')
   await sees('开始时间不在请假时间内')
