@@ -22,3 +22,11 @@ export async function clearNotices() {
   const { PushNotifications } = await import('@capacitor/push-notifications')
   await PushNotifications.removeAllDeliveredNotifications()
 }
+
+/** Asks once whether notices may show; other permissions are asked for where they are needed. */
+export async function allowNotices() {
+  if (!native()) return
+  const { PushNotifications } = await import('@capacitor/push-notifications')
+  const { receive } = await PushNotifications.checkPermissions()
+  if (receive === 'prompt') await PushNotifications.requestPermissions()
+}

@@ -140,3 +140,27 @@ test('a module without a known screen shows its entries alone', async () => {
   await sees('新功能')
   expect(document.querySelector('.page:not(.covered) main')!.textContent).toBe('')
 })
+
+test('student management opens sub-menus and pages as the school names them', async () => {
+  await openApp('/pages/index/indexTeaStu', { as: teacher })
+  await tap('班级事务')
+  await arrive('/pages/entry/index')
+  expect(topPage()!.query).toEqual({ id: '4402' })
+  await tap('校园食谱')
+  await arrive('/pages/student/schoolRecipe/schoolRecipe')
+  expect(topPage()!.query).toEqual({})
+})
+
+test.each([
+  { data: { module_state: 1, data: { menus: [] } }, shown: ['常用功能', '无配置菜单信息'] },
+  {
+    data: { module_state: 2, data: [{ name: '德育', children: entries([8]) }] },
+    shown: ['德育', '菜单8'],
+  },
+])('student management shows $shown', async ({ data, shown }) => {
+  await openApp('/pages/index/about', { as: teacher })
+  school.next('/api/teacherInfo/module_menu', { body: { code: 200, success: true, message: '', data } })
+  await openApp('/pages/index/indexTeaStu', { keep: true })
+  for (const text of shown) await sees(text)
+  if (shown[0] !== '常用功能') await seesNot('常用功能')
+})

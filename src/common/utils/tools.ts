@@ -1,7 +1,7 @@
 import { onNetWork } from '@/common/network'
 import { toast } from '@/platform/dialogs'
 import { openPage, replacePage } from '@/platform/pages'
-import { pushClientId } from '@/platform/push'
+import { allowNotices, pushClientId } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { checkVersion } from '../version'
 import {
@@ -34,6 +34,7 @@ export const $tools = {
   analyzeIDCard,
   checkVersion,
   onNetWork,
+  setPermissions: allowNotices,
   async initPush() {
     storage.set('cid', await pushClientId())
   },
