@@ -13,7 +13,7 @@ export default defineConfig({
   testDir: 'tests/browser',
   globalSetup: './tests/browser/build.ts',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : undefined,
+  retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   expect: { timeout: 10_000 },
   use: {

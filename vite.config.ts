@@ -30,6 +30,8 @@ function iconFont(): Plugin {
 
 export default defineConfig({
   base: './',
+  // Tests know the local school only.
+  envDir: process.env.VITEST ? false : undefined,
   plugins: [
     iconFont(),
     vue(),

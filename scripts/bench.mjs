@@ -18,7 +18,7 @@ if (!executablePath) {
 const { build, runnerImport } = await import('vite')
 const { chromium } = await import('@playwright/test')
 const dist = mkdtempSync(join(tmpdir(), 'quillora-'))
-await build({ logLevel: 'error', build: { outDir: dist, emptyOutDir: true } })
+await build({ envDir: false, logLevel: 'error', build: { outDir: dist, emptyOutDir: true } })
 const { createSchool } = (await runnerImport('./services/index.ts')).module
 const { serveSchool } = (await runnerImport('./services/server.ts')).module
 const server = await serveSchool(createSchool(), { dist })

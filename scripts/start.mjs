@@ -2,6 +2,7 @@
 import { installMissing } from './install.mjs'
 
 installMissing()
+console.info('Building the app …')
 const { build, preview } = await import('vite')
 await build({ logLevel: 'warn' })
 const server = await preview()
