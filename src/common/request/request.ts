@@ -65,7 +65,7 @@ export class Request {
     response: (hook: Request['requestComFun']) => void (this.requestComFun = hook),
   }
 
-  static posUrl = (url: string) => /https?:\/\/\w/.test(url)
+  static posUrl = (url: string) => /^https?:\/\/\w/.test(url)
   validateStatus = (status?: number) => status === 200
 
   get = <T>(url: string, options: Partial<RequestOptions> = {}) => this.request<T>({ url, method: 'GET', ...options })
