@@ -1,0 +1,132 @@
+import { beforeEach, expect, test } from 'vitest'
+import MultiSelect from '@/components/multi-select/multi-select.vue'
+import PickerRow from '@/components/picker-row/picker-row.vue'
+import { pressBack } from '@/platform/pages'
+import { find, path, sees, seesNot, tap, type } from '../support/app'
+import { place } from './place'
+
+const subjects = [
+  { id: 3, name: '语文' },
+  { id: '5', name: '数学' },
+  { id: 7, name: '英语' },
+]
+const events = ['submit', 'cancel', 'search', 'clearName']
+const button = async () => (await find('确认')).closest('button')!
+const marked = () =>
+  [...document.querySelectorAll('[aria-checked=true]')].map((row) => row.textContent?.trim())
+
+let told: unknown[][]
+let picker: InstanceType<typeof MultiSelect>
+beforeEach(async () => ({ told, picker } = await place<typeof picker>(MultiSelect, events)))
+
+test.each([
+  ['checkbox', '3,5', ['语文', '数学']],
+  ['checkbox', [7, 3], ['英语', '语文']],
+  ['checkbox', 5, ['数学']],
+  ['checkbox', [3, 99], ['语文']],
+  ['radio', '7', ['英语']],
+  ['checkbox', undefined, []],
+  ['checkbox', '', []],
+  ['checkbox', [], []],
+  ['radio', undefined, []],
+  ['radio', 99, []],
+])('%s opened with %j has %j chosen', async (mode, value, names) => {
+  picker.init(subjects, value, mode, '选择科目')
+  await sees('选择科目')
+  expect(marked().sort()).toEqual([...names].sort())
+  expect((await button()).disabled).toBe(!names.length)
+  await tap(await button())
+  const rows = names.map((name) => subjects.find((subject) => subject.name === name))
+  expect(told).toEqual(names.length ? [['submit', mode === 'radio' ? rows[0] : rows], ['cancel']] : [])
+})
+
+test('ticks stay over searches and further pages; emptying the search brings the rows back', async () => {
+  picker.init(subjects.slice(0, 2), undefined, 'checkbox')
+  await tap('数学')
+  picker.dataLists = subjects
+  await tap('英语')
+  await type('请输入搜索内容', '美')
+  picker.dataLists = [{ id: 9, name: '美术' }]
+  await tap('美术')
+  await seesNot('语文')
+  await type('请输入搜索内容', '')
+  await sees('语文')
+  expect(marked()).toEqual(['数学', '英语'])
+  await tap(await button())
+  expect(told).toEqual([
+    ['search', '美'],
+    ['clearName'],
+    ['submit', [subjects[1], subjects[2], { id: 9, name: '美术' }]],
+    ['cancel'],
+  ])
+
+  picker.init(subjects)
+  await sees('语文')
+  expect(document.querySelector<HTMLInputElement>('input[type=search]')!.value).toBe('')
+})
+
+test('a current value counts as soon as its row is there', async () => {
+  picker.init([], 7)
+  expect((await button()).disabled).toBe(true)
+  picker.dataLists = subjects
+  await sees('英语')
+  await tap(await button())
+  expect(told[0]).toEqual(['submit', subjects[2]])
+})
+
+test('locked boxes cannot be changed, and what was chosen is handed back', async () => {
+  picker.init(subjects, 3, 'checkbox', '', true)
+  await tap('语文')
+  await tap('数学')
+  await tap(await button())
+  expect(told[0]).toEqual(['submit', [subjects[0]]])
+})
+
+test('the back key closes the list and keeps the page', async () => {
+  picker.init(subjects, 3)
+  await tap('数学')
+  await pressBack()
+  await seesNot('数学')
+  expect(told).toEqual([['cancel']])
+  expect(path()).toBe('/pages/leave/apply')
+})
+
+test('a form row shows names for ids and takes both together', async () => {
+  const row = await place(PickerRow, ['update:modelValue', 'update:name', 'change'], {
+    label: '科目',
+    options: subjects,
+    modelValue: 3,
+    search: true,
+  })
+  await sees('语文')
+  await tap('科目')
+  await type('请输入搜索内容', '英')
+  await seesNot('数学')
+  await tap('英语')
+  await tap('确认')
+  expect(row.told).toEqual([
+    ['update:modelValue', 7],
+    ['update:name', '英语'],
+    ['change', subjects[2]],
+  ])
+  await row.set({ modelValue: undefined })
+  await sees('请选择')
+})
+
+test('a search of the page’s own begins afresh with the next opening', async () => {
+  const row = await place(PickerRow, ['search'], {
+    label: '科目',
+    options: subjects,
+    modelValue: 3,
+    search: true,
+  })
+  await tap('科目')
+  await type('请输入搜索内容', '美')
+  await row.set({ options: [{ id: 9, name: '美术' }] })
+  await tap('美术')
+  await tap('取消')
+  expect(row.told).toEqual([
+    ['search', '美'],
+    ['search', ''],
+  ])
+})

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import MaCity from '@/components/ma-city/ma-city.vue'
+import MomentPicker from '@/components/moment-picker/moment-picker.vue'
+import { sees, tap, waitFor } from '../support/app'
+import { place } from './place'
+
+const noon = new Date(2024, 2, 5, 12, 30)
+test.each([
+  { kind: 'day', from: '2024-01-31', turn: ['02月'], to: '2024-02-29' },
+  { kind: 'day', from: '2024/3/5', turn: [], to: '2024-03-05' },
+  { kind: 'month', from: '2024-03', turn: ['2025年'], to: '2025-03' },
+  { kind: 'year', from: '2024', turn: ['2023年'], to: '2023' },
+  { kind: 'minute', from: '2024-03-05 09:07:30', turn: ['10时'], to: '2024-03-05 10:07' },
+  { kind: 'half-day', from: '2024-03-05下午', turn: ['06日'], to: '2024-03-06 下午' },
+  { kind: 'half-day', from: '2024-03-06 上午', min: noon, turn: ['05日'], to: '2024-03-05 下午' },
+  { kind: 'minute', from: '2024-03-06 08:00', min: noon, turn: ['05日'], to: '2024-03-05 12:30' },
+  { kind: 'minute', from: '2024-03-05 18:45', max: noon, turn: [], to: '2024-03-05 12:30' },
+  { kind: 'minute', from: '2024-03-05 18:45', max: new Date(2024, 2, 5), turn: [], to: '2024-03-05 18:45' },
+])('$kind: from $from over $turn to $to', async ({ from, turn, to, ...props }) => {
+  const { told } = await place(MomentPicker, ['change'], { ...props, modelValue: from, label: '时间' })
+  await tap('时间')
+  for (const option of turn) await tap(option)
+  await tap('确认')
+  await waitFor(() => expect(told).toEqual([['change', to]]))
+})
+
+test('without a label only the value shows, and opens the wheels on now when it is empty', async () => {
+  const { told } = await place(MomentPicker, ['change'], { kind: 'year', placeholder: '选择年份' })
+  await tap('选择年份')
+  await tap('确认')
+  await waitFor(() => expect(told).toEqual([['change', String(new Date().getFullYear())]]))
+})
+
+test.each([
+  { codes: undefined, turn: [], code: [370000, 370100, 370102], name: '山东省/济南市/历下区' },
+  {
+    codes: ['130000', '130100', '130102'],
+    turn: [],
+    code: [130000, 130100, 130102],
+    name: '河北省/石家庄市/长安区',
+  },
+  {
+    codes: [130000, 130200, 130203],
+    turn: ['山西省'],
+    code: [140000, 140200, 140213],
+    name: '山西省/大同市/平城区',
+  },
+  {
+    codes: [130000, 130800, 130802],
+    turn: ['北京市'],
+    code: [110000, 110100, 110101],
+    name: '北京市/北京城区/东城区',
+  },
+])('a place: from $codes over $turn to $name', async ({ codes, turn, code, name }) => {
+  const { told, picker } = await place<InstanceType<typeof MaCity>>(MaCity, ['confirm'])
+  await picker.initData(codes)
+  await sees('选择地区')
+  for (const option of turn) await tap(option)
+  await tap('确认')
+  await waitFor(() => expect(told).toEqual([['confirm', { code, name }]]))
+})

@@ -1,0 +1,191 @@
+import { type Component, defineComponent, h, ref } from 'vue'
+import { beforeEach, expect, test } from 'vitest'
+import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
+import type { Id } from '@/common/types'
+import { usePeopleTree } from '@/common/use/usePeopleTree'
+import TreeSelect from '@/components/tree-select/tree-select.vue'
+import AnyPeople from '@/components/tree-select-people/tree-select-people.vue'
+import FewPeople from '@/components/tree-select-people-radio/tree-select-people-radio.vue'
+import CopiedPeople from '@/components/tree-select-people-two/tree-select-people-two.vue'
+import { school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { place } from './place'
+
+const tabs = () => within('nav button')
+const ticked = () => within('[role=checkbox][aria-checked=true]')
+const within = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(
+    (one) => one.getAttribute('aria-label') ?? one.textContent?.trim(),
+  )
+const go = (tab: string) =>
+  tap([...document.querySelectorAll('nav button')].find((one) => one.textContent?.trim() === tab)!)
+
+/** The mark chooses; the rest of a row leads one level down. */
+const tick = async (name: string) => tap(await screen.findByLabelText(name))
+
+const offices = {
+  id: 2,
+  name: '教务处',
+  children: [
+    { id: 3, name: '语文组' },
+    { id: 4, name: '数学组' },
+  ],
+}
+const tree = [{ id: 1, name: '学校', children: [offices, { id: 5, name: '总务处' }] }]
+
+test('a department is confirmed or the one from before stays', async () => {
+  const { told, picker } = await place<InstanceType<typeof TreeSelect>>(TreeSelect, ['submit'])
+  picker.open(tree)
+  await tap('确认')
+  expect(told.pop()).toEqual(['submit', {}])
+
+  picker.currentData = tree[0]
+  picker.open(tree)
+  await sees('已选择: 学校')
+  await tap('进入学校')
+  await tap('进入教务处')
+  await tick('数学组')
+  await sees('已选择: 数学组')
+  await tap('取消')
+  expect(told).toEqual([])
+
+  picker.open(tree)
+  await sees('已选择: 学校')
+  expect(tabs()).toEqual(['全部'])
+  await tap('进入学校')
+  await tap('进入教务处')
+  await go('学校')
+  await tick('总务处')
+  await tap('确认')
+  expect(told).toEqual([['submit', { id: 5, name: '总务处' }]])
+})
+
+/** A page with people of its own, as the hosts of the pickers are. */
+const hostOf = (Picker: Component, held: PeopleTreeNode[] = []) =>
+  defineComponent({
+    emits: ['submit'],
+    setup(_, { emit, expose }) {
+      const picker = ref()
+      const levels = usePeopleTree((level, chosen = held) =>
+        Picker === CopiedPeople
+          ? picker.value.open(level, chosen)
+          : picker.value.open(level, '', Picker === AnyPeople ? held.map(({ id }): Id => id) : held),
+      )
+      const { events } = levels
+      expose({ open: levels.open })
+      return () =>
+        h(Picker, {
+          ref: picker,
+          isShowAllChecked: true,
+          onNextPeople: events.nextPeople,
+          onTabChanges: events.tabChanges,
+          onCancel: events.cancel,
+          onSubmit: (people: PeopleTreeNode[]) => {
+            events.submit()
+            emit(
+              'submit',
+              people.map(({ name }) => name),
+            )
+          },
+        })
+    },
+  })
+
+const levels = '/work/work/index'
+let told: unknown[][]
+let picker: { open(): Promise<void> }
+const begin = async (...host: Parameters<typeof hostOf>) => {
+  ;({ told, picker } = await place<typeof picker>(hostOf(...host), ['submit']))
+  await picker.open()
+}
+const enter = async (...names: string[]) => {
+  for (const name of names) await tap(name)
+}
+let chinese: PeopleTreeNode[]
+beforeEach(async () => {
+  await begin(AnyPeople)
+  const { staff, departments } = school.school
+  chinese = staff.treeLevel(departments.all.find(({ name }) => name === '语文组')!.id) as PeopleTreeNode[]
+})
+
+test('people ticked on several levels are handed back in the order chosen, and stay for the next opening', async () => {
+  await enter('羽桥实验学校', '教务处', '数学组')
+  await tick('沈见山')
+  await go('教务处')
+  await enter('语文组')
+  await tick('林之远')
+  await sees('已选择: 沈见山,林之远')
+  await tap('确认')
+  expect(told).toEqual([['submit', ['沈见山', '林之远']]])
+  await picker.open()
+  await sees('已选择: 沈见山,林之远')
+  expect(tabs()).toEqual(['全部'])
+})
+
+test('whoever the page holds is ticked, and once unticked stays so when the level comes back', async () => {
+  await begin(AnyPeople, chinese.slice(0, 2))
+  await enter('羽桥实验学校', '教务处', '语文组')
+  await waitFor(() => expect(ticked()).toEqual(chinese.slice(0, 2).map(({ name }) => name)))
+  await tick(chinese[0]!.name)
+  await go('教务处')
+  await enter('语文组')
+  await waitFor(() => expect(ticked()).toEqual([chinese[1]!.name]))
+})
+
+test('a level that arrives late neither replaces a newer one nor opens a closed picker', async () => {
+  await enter('羽桥实验学校')
+  await sees('教务处')
+  const late = school.hold(levels)
+  await enter('教务处')
+  await late.arrived
+  await go('全部')
+  await seesNot('教务处')
+  late.release()
+  const later = school.hold(levels)
+  await enter('羽桥实验学校')
+  await later.arrived
+  await tap('取消')
+  later.release()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await seesNot('确认')
+})
+
+test('of a few people no more than allowed can be ticked, on the level and by name', async () => {
+  await begin(FewPeople)
+  await enter('羽桥实验学校', '教务处', '语文组')
+  await tick('林之远')
+  const other = (await screen.findByLabelText('叶轻舟')) as HTMLButtonElement
+  expect(other.disabled).toBe(true)
+  await tap('移除林之远')
+  expect(other.disabled).toBe(false)
+
+  await type('请输入姓名', '无此人')
+  await sees('没有找到相关结果')
+  await type('请输入姓名', '沈见山')
+  await tick('沈见山')
+  await type('请输入姓名', '')
+  await sees('沈见山')
+  await tap('确认')
+  expect(told).toEqual([['submit', ['沈见山']]])
+})
+
+test('all people of several levels, and ticks made while a level loads', async () => {
+  await begin(CopiedPeople)
+  await enter('羽桥实验学校')
+  await sees('教务处')
+  expect(screen.queryByText('全选')).toBeNull()
+  await enter('教务处', '语文组')
+  await sees(chinese[0]!.name)
+  await tap('全选')
+  await sees(`已选择(${chinese.length})：`)
+  await tap(`移除${chinese[0]!.name}`)
+  const slow = school.hold(levels)
+  await go('教务处')
+  await slow.arrived
+  await tick(chinese[0]!.name)
+  slow.release()
+  await enter('数学组')
+  await tick('沈见山')
+  await tap('确认')
+  const [first, ...others] = chinese.map(({ name }) => name)
+  expect(told).toEqual([['submit', [...others, first, '沈见山']]])
+})
