@@ -98,14 +98,12 @@ export function useStepDecision(place: Place) {
     await send('reject', () => ({ state: 2, remarks: remarks.value }), place.rejected)
   }
 
-  async function submitForm() {
-    if (!form || !(await form.settled())) return
-    const values = await form.submitForm()
-    await send('form', () => filledForm(values), '操作成功')
-  }
+  const submitForm = () => send('form', filledForm, '操作成功')
 
   /** What a filled form sends; nothing when a picture could not be stored, which has been said then. */
-  async function filledForm(given: FormValues) {
+  async function filledForm() {
+    if (!form || !(await form.settled())) return
+    const given = await form.submitForm()
     const values = await uploadDrawn(given)
     if (!values) return
     const form_data = withChosenNames(fields.value, values)
