@@ -22,7 +22,10 @@ function slowService(options?: Parameters<typeof usePagedList<{ id: string }>>[1
   )
   return { list, calls, ids: () => list.rows.map(({ id }) => id).join('') }
 }
-const offline = new RequestFailure({ errMsg: 'offline' })
+const offline = new RequestFailure({
+  errMsg: 'offline',
+  config: { url: '', baseUrl: '', header: {}, custom: {} },
+})
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 test('page 1 replaces the rows, later pages are added, one at a time', async () => {
