@@ -1,8 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
+import { goBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { options } from '../../services/school/forms'
-import { isVisible, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { arrive, isVisible, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 import { sign } from '../support/signature'
 import { field, openForms } from './openForm'
@@ -30,7 +31,7 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
   const { form } = await openForms([fields], { birth_date: '2001-05-06', phone: '13800000001' })
   const choose = async (label: string, ...choices: string[]) => {
     await tap(label)
-    for (const choice of choices) await tap(choice)
+    for (const choice of choices) await tap(screen.queryByLabelText(choice) ?? choice)
     await tap('确认')
     await waitFor(() => expect(screen.queryAllByText('确认').filter(isVisible)).toHaveLength(0))
   }
@@ -232,6 +233,8 @@ it('the handover page finds the assets and the choices made earlier in this step
   await link()
   expect(storage.get('assets_handover_applySS')).toEqual(choice)
   await waitFor(() => expect(storage.get('assets_handover_apply')).toEqual(fields[0]!.select_data))
+  await arrive('/pages/workflow/assetReturn')
+  await goBack()
   put({ log_id: 8 })
   await link()
   expect(storage.get('assets_handover_applySS')).toBeUndefined()

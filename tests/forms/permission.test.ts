@@ -32,9 +32,7 @@ async function open(agent: string, before: PermissionState, answer: PermissionSt
   const granted = vi.fn()
   const popup = ref<InstanceType<typeof PermissionPopup>>()
   const props = { ref: popup, permissionID: 'ACCESS_FINE_LOCATION', showSetModal, onChangeAuth: granted }
-  createApp(() => h(PermissionPopup, props)).mount(
-    document.querySelector('#app')!.appendChild(document.createElement('div')),
-  )
+  createApp(() => h(PermissionPopup, props)).mount(document.body.appendChild(document.createElement('div')))
   return { granted, done: popup.value!.open(), decide: () => decide() }
 }
 

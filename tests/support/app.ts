@@ -51,16 +51,22 @@ export const page = () => {
 /** What a person can see: the page on screen with what lies above it. */
 const shownParts = () =>
   [shownPage(), ...document.body.children].filter((part): part is HTMLElement => !!part && part.id !== 'app')
-function visible(
-  query: 'queryAllByText' | 'queryAllByLabelText' | 'queryAllByPlaceholderText',
-  text: string | RegExp,
-) {
+function visible(query: 'queryAllByText' | 'queryAllByPlaceholderText', text: string | RegExp) {
   return shownParts().flatMap((part) => getQueriesForElement(part)[query](text).filter(isVisible))
 }
 export const path = () => topPage()?.path
 export const openPaths = () => pages.map((open) => open.path)
 /** Waits until this page shows. */
 export const arrive = (expected: string) => waitFor(() => expect(path()).toBe(expected))
+
+/** Controls that a screen reader knows by this name. */
+const named = (text: string | RegExp) =>
+  shownParts()
+    .flatMap((part) => [...part.querySelectorAll<HTMLElement>('[aria-label]')])
+    .filter((element) => {
+      const name = element.getAttribute('aria-label')!
+      return (text instanceof RegExp ? text.test(name) : name === text) && isVisible(element)
+    })
 
 /** Taps what carries this text or label, as soon as it is there. */
 export async function tap(text: string | RegExp | Element) {
@@ -70,8 +76,7 @@ export async function tap(text: string | RegExp | Element) {
 /** The newest visible element with this text or label: a popup lies above the page. */
 export async function find(text: string | RegExp) {
   return waitFor(() => {
-    const texts = visible('queryAllByText', text)
-    const found = texts.length ? texts : visible('queryAllByLabelText', text)
+    const found = [...visible('queryAllByText', text), ...named(text)]
     if (!found.length) throw new Error(`nothing on screen says ${text}\n${visibleText()}`)
     return found.at(-1)!
   })
