@@ -1,10 +1,7 @@
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
-import { findBrowser, missingBrowser } from './scripts/browser.mjs'
-
-const executablePath = findBrowser()
-if (!executablePath) throw new Error(missingBrowser)
+import { needBrowser } from './scripts/browser.mjs'
 
 /** Where this run's build of the app goes: runs beside each other have one each. */
 process.env.APP_BUILD ??= join(tmpdir(), `quillora-${process.pid}`)
@@ -22,6 +19,6 @@ export default defineConfig({
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath },
+    launchOptions: { executablePath: needBrowser() },
   },
 })

@@ -2,18 +2,14 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { findBrowser, installBrowser, missingBrowser } from './browser.mjs'
+import { installBrowser, needBrowser } from './browser.mjs'
 import { installMissing } from './install.mjs'
 
 const RUNS = 5
 
 installMissing()
 installBrowser()
-const executablePath = findBrowser()
-if (!executablePath) {
-  console.error(missingBrowser)
-  process.exit(1)
-}
+const executablePath = needBrowser()
 
 const { build, runnerImport } = await import('vite')
 const { chromium } = await import('@playwright/test')

@@ -32,8 +32,13 @@ export function findBrowser() {
   ].find((file) => existsSync(file))
 }
 
-export const missingBrowser =
-  'No browser found: install Chromium, Chrome or Edge, or name one in the setting CHROMIUM.'
+/** The same for those who cannot go on without one. */
+export function needBrowser() {
+  const browser = findBrowser()
+  if (browser) return browser
+  console.error('No browser found: install Chromium, Chrome or Edge, or name one in the setting CHROMIUM.')
+  process.exit(1)
+}
 
 /** Debian machines without a user, such as those of a build service, get what the journeys need. */
 export function installBrowser() {
