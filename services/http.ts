@@ -1,4 +1,4 @@
-import type { School } from './school'
+import type { School } from './school/index.ts'
 
 export type Service = 'dev' | 'sso-student' | 'sso-teacher' | 'sso-asset' | 'sso-insure'
 

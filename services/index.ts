@@ -8,10 +8,10 @@ import {
   type Params,
   type SentCall,
   type Service,
-} from './http'
-import * as routeFiles from './routes'
-import { previewPage } from './preview'
-import { School } from './school'
+} from './http.ts'
+import * as routeFiles from './routes/index.ts'
+import { previewPage } from './preview.ts'
+import { School } from './school/index.ts'
 
 /** What `next` lets a path answer: a refusal, no answer at all, or an answer of its own. */
 export type NextAnswer = { refuse: string } | 'drop' | { status?: number; body: unknown }

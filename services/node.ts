@@ -1,5 +1,5 @@
 import { getRequestListener } from '@hono/node-server'
-import type { LocalSchool } from './index'
+import type { LocalSchool } from './index.ts'
 
 export const isForSchool = (url = '') => /^\/(services|files|preview)\//.test(url)
 

@@ -3,8 +3,8 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
 import { gzipSync } from 'node:zlib'
-import type { LocalSchool } from './index'
-import { isForSchool, schoolListener } from './node'
+import type { LocalSchool } from './index.ts'
+import { isForSchool, schoolListener } from './node.ts'
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

@@ -30,7 +30,10 @@ export const settings = {
     rights: env.VITE_MAKER_RIGHTS || 'Brenvik科技 版权所有',
   },
   /** The app's entry in the government's register of internet services, and where it can be looked up. */
-  filing: { number: env.VITE_FILING_NUMBER || '', site: env.VITE_FILING_SITE || 'https://beian.miit.gov.cn/' },
+  filing: {
+    number: env.VITE_FILING_NUMBER || '',
+    site: env.VITE_FILING_SITE || 'https://beian.miit.gov.cn/',
+  },
   weChat: {
     /** the companion mini program, which shows what a student menu's `url` names */
     miniProgram: env.VITE_MINI_PROGRAM || '',

@@ -1,7 +1,7 @@
-import { list, ok, open, paged, refuse, routes, same } from '../http'
-import { agreements } from '../school/agreements'
-import { staffRow } from '../school/people'
-import { subjects } from '../school/staff'
+import { list, ok, open, paged, refuse, routes, same } from '../http.ts'
+import { agreements } from '../school/agreements.ts'
+import { staffRow } from '../school/people.ts'
+import { subjects } from '../school/staff.ts'
 
 export default routes((school) => {
   const { signIns, staff, files } = school

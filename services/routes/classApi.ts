@@ -1,4 +1,4 @@
-import { ok, routes } from '../http'
+import { ok, routes } from '../http.ts'
 
 export default routes(({ classes }) => ({
   'GET dev /api/teacherInfo/teacher_class': ({ me }) =>

@@ -1,4 +1,4 @@
-import { ok, routes } from '../http'
+import { ok, routes } from '../http.ts'
 
 export default routes(() => ({
   // There is no newer version of the app than the one at hand.

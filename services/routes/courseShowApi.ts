@@ -1,4 +1,4 @@
-import { ok, routes } from '../http'
+import { ok, routes } from '../http.ts'
 
 export default routes(({ timetable, classes }) => ({
   'GET dev /api/classSchedule/section_list': () => ok(timetable.sections),

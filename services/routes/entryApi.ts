@@ -1,4 +1,4 @@
-import { ok, routes } from '../http'
+import { ok, routes } from '../http.ts'
 
 export default routes((school) => ({
   'GET dev /work/teacherExam/entry_status': ({ me }) => {

@@ -1,4 +1,4 @@
-import { ok, routes, same } from '../http'
+import { ok, routes, same } from '../http.ts'
 
 export default routes((school) => ({
   'GET dev /system/dept/tree': () => ok([school.departments.root]),

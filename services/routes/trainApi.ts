@@ -1,4 +1,4 @@
-import { ok, routes, same } from '../http'
+import { ok, routes, same } from '../http.ts'
 
 export default routes(({ calendar }) => ({
   'GET dev /system/year/get_year': () => ok(calendar.years.map(({ id, name }) => ({ id, name }))),

@@ -1,5 +1,5 @@
-import { ok, open, refuse, Refusal, routes, same, type Params } from '../http'
-import { userRecord } from '../school/people'
+import { ok, open, refuse, Refusal, routes, same, type Params } from '../http.ts'
+import { userRecord } from '../school/people.ts'
 
 const cardTypes = [
   { code: '1', name: '居民身份证' },

@@ -1,5 +1,5 @@
-import { same } from '../http'
-import { subjects, type Staff, type StaffRoom } from './staff'
+import { same } from '../http.ts'
+import { subjects, type Staff, type StaffRoom } from './staff.ts'
 
 export interface Grade {
   /** `level_id` in most answers. */

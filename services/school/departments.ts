@@ -1,4 +1,4 @@
-import { same } from '../http'
+import { same } from '../http.ts'
 
 export interface Department {
   id: number

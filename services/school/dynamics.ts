@@ -80,16 +80,14 @@ export function makeDynamics(classes: Classes, students: Students, recipes: Reci
     }
     posts.forEach((text, i) => {
       const id = 3501 + classPosts.length
-      const media = pictures
-        .slice(0, 4 - i)
-        .map((img, n): Medium => ({
-          id: id * 10 + n,
-          class_data_id: id,
-          type: 1,
-          img,
-          cover_img: '',
-          is_exists: 2,
-        }))
+      const media = pictures.slice(0, 4 - i).map((img, n): Medium => ({
+        id: id * 10 + n,
+        class_data_id: id,
+        type: 1,
+        img,
+        cover_img: '',
+        is_exists: 2,
+      }))
       classPosts.push({ id, class: one, teacher: one.teacher, text, media, created_at: ago(190 + i * 4000) })
     })
     students.inClass(one.id).forEach((student, i) => {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import dayjs from 'dayjs'
-import { Refusal } from '../http'
+import { Refusal } from '../http.ts'
 
 const limit = 10 * 1024 * 1024
 

@@ -1,4 +1,4 @@
-import type { Departments } from './departments'
+import type { Departments } from './departments.ts'
 
 /** One field of a form that the app draws as the server describes it. */
 export interface Field {

@@ -1,6 +1,6 @@
-import type { School } from './index'
-import type { Staff } from './staff'
-import type { Student } from './students'
+import type { School } from './index.ts'
+import type { Staff } from './staff.ts'
+import type { Student } from './students.ts'
 
 /** How most answers show a member of staff. */
 export const staffRow = (person: Staff) => ({

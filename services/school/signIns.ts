@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal, same } from '../http'
-import type { Staff, StaffRoom } from './staff'
-import type { Student, Students } from './students'
+import { Refusal, same } from '../http.ts'
+import type { Staff, StaffRoom } from './staff.ts'
+import type { Student, Students } from './students.ts'
 
 /** A phone number that may sign in. Its id is `app_user_id`. */
 export interface Account {

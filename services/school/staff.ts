@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
-import { same } from '../http'
-import type { Department, Departments } from './departments'
-import { identityNumber, inventedName } from './names'
+import { same } from '../http.ts'
+import type { Department, Departments } from './departments.ts'
+import { identityNumber, inventedName } from './names.ts'
 
 export interface Post {
   id: number

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
-import { same } from '../http'
-import type { Calendar } from './calendar'
-import type { Classes, SchoolClass } from './classes'
-import { identityNumber, inventedName } from './names'
+import { same } from '../http.ts'
+import type { Calendar } from './calendar.ts'
+import type { Classes, SchoolClass } from './classes.ts'
+import { identityNumber, inventedName } from './names.ts'
 
 export interface Student {
   /** The record's id, as lists of students give it. */

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import type { Calendar } from './calendar'
-import type { Classes, SchoolClass } from './classes'
+import type { Calendar } from './calendar.ts'
+import type { Classes, SchoolClass } from './classes.ts'
 
 const times = [
   '08:10-08:50',

@@ -11,7 +11,8 @@ export async function checkVersion() {
   const answer = await $api('common.appUpload', {}, { quiet: true }).catch(() => undefined)
   const newest = answer?.success ? answer.data : undefined
   const code = Number(newest?.version_code)
-  if (!newest?.url || !/^https?:/.test(newest.url) || !(code > settings.version.code) || offered === code) return
+  if (!newest?.url || !/^https?:/.test(newest.url) || !(code > settings.version.code) || offered === code)
+    return
   offered = code
   const text = newest.content || `Quillora ${newest.version_name ?? ''} 已经发布`
   if (await ask('发现新版本', text, { confirmText: '立即更新', cancelText: '以后再说' })) {

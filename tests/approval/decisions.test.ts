@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { asApplicant } from '../../services/school/workflow'
+import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, openApp, page, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { pressBack } from '@/platform/pages'
 import { photo, pick } from '../support/files'

@@ -1,6 +1,6 @@
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
-import { createSchool, type LocalSchool } from '../../services'
-import { serveSchool } from '../../services/server'
+import { createSchool, type LocalSchool } from '../../services/index.ts'
+import { serveSchool } from '../../services/server.ts'
 import { signedIn } from '../support/signIn'
 
 interface Fixtures {

@@ -1,7 +1,7 @@
 import { createApp, h, reactive, ref } from 'vue'
 import type { FormField } from '@/common/types'
 import MaForm from '@/components/ma-form/ma-form.vue'
-import { field as asSent } from '../../services/school/forms'
+import { field as asSent } from '../../services/school/forms.ts'
 import { openApp } from '../support/app'
 
 /** A field as the service describes it. */

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createSchool } from '../../services'
+import { createSchool } from '../../services/index.ts'
 
 let school: ReturnType<typeof createSchool>
 beforeEach(() => void (school = createSchool()))

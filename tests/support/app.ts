@@ -5,7 +5,7 @@ import { closeDialog, closeToast } from 'vant'
 import { type StorageKey, type Stored, storage } from '@/platform/storage'
 import { memoryTrail, pages, topPage } from '@/platform/pages'
 import { start } from '@/start'
-import { createSchool } from '../../services'
+import { createSchool } from '../../services/index.ts'
 import { signedIn } from './signIn'
 
 configure({ asyncUtilTimeout: 15000, getElementError: (message) => new Error(message ?? '') })

@@ -1,7 +1,16 @@
 import { builtinEnvironments, type Environment } from 'vitest/runtime'
 import { mendDocument } from './document'
 
-const kept = ['Request', 'Response', 'Headers', 'FormData', 'Blob', 'File', 'AbortController', 'AbortSignal'] as const
+const kept = [
+  'Request',
+  'Response',
+  'Headers',
+  'FormData',
+  'Blob',
+  'File',
+  'AbortController',
+  'AbortSignal',
+] as const
 
 /** Frames stay empty in this document; that is no fault worth a page of output. */
 const { error } = console
@@ -16,7 +25,8 @@ export default {
   async setup(global, options) {
     const own = Object.fromEntries(kept.map((name) => [name, global[name]]))
     const { teardown } = await builtinEnvironments['happy-dom']!.setup(global, options)
-    for (const name of kept) Object.defineProperty(global, name, { value: own[name], configurable: true, writable: true })
+    for (const name of kept)
+      Object.defineProperty(global, name, { value: own[name], configurable: true, writable: true })
     mendDocument(global)
     return { teardown }
   },

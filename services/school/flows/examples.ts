@@ -47,7 +47,9 @@ export function fileExamples(workflow: Workflow, staff: StaffRoom, files: Files)
   workflow.example(teacher, leave(-3, 1, '家中水管维修'), 6, reject('当天有公开课，请调整时间'))
   workflow.example(teacher, leave(6, 2, '外地亲属来访'), 4, signed('注意安排好代课'), agree(''))
   workflow.example(head, leave(3, 1, '参加孩子的家长会'), 1)
-  const booking = files.add('school/booking.svg', 'image/svg+xml', () => paper('体检预约单', '市第二医院体检中心'))
+  const booking = files.add('school/booking.svg', 'image/svg+xml', () =>
+    paper('体检预约单', '市第二医院体检中心'),
+  )
   workflow.example(
     colleagues[0]!,
     { ...leave(2, 1.5, '预约体检', '年休假'), path_img: [booking], remarks: '课已与同组老师调好' },

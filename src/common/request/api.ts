@@ -32,7 +32,11 @@ interface CallOptions {
  * Calls an endpoint and gives the body of its answer; `success` false is an answer too. It rejects only when the
  * call itself failed, and the user has been told then.
  */
-export function $api<K extends ApiKey>(key: K, data?: object, options?: CallOptions): Promise<ApiResponse<AnswerOf<K>>>
+export function $api<K extends ApiKey>(
+  key: K,
+  data?: object,
+  options?: CallOptions,
+): Promise<ApiResponse<AnswerOf<K>>>
 export function $api<T>(endpoint: Endpoint<T>, data?: object, options?: CallOptions): Promise<ApiResponse<T>>
 export function $api(target: string | Endpoint, data: object = {}, custom: CallOptions = {}) {
   const { url, method = 'GET', auth } = typeof target === 'string' ? endpointOf(target) : target

@@ -33,7 +33,8 @@ export const registry = {
 }
 type Registry = typeof registry
 
-export type ApiKey = { [N in keyof Registry & string]: `${N}.${keyof Registry[N] & string}` }[keyof Registry & string]
+export type ApiKey = { [N in keyof Registry & string]: `${N}.${keyof Registry[N] & string}` }[keyof Registry &
+  string]
 export type AnswerOf<K extends ApiKey> = K extends `${infer N extends keyof Registry & string}.${infer E}`
   ? E extends keyof Registry[N]
     ? Registry[N][E] extends Endpoint<infer T>

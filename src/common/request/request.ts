@@ -53,7 +53,10 @@ export const messageOf = (answer: HttpAnswer) => bodyOf(answer)?.message ?? ''
 export class Request {
   config = {
     baseUrl: settings.services.dev,
-    header: { 'content-type': 'application/json', platform: storage.get('platform') ?? '' } as Record<string, string>,
+    header: { 'content-type': 'application/json', platform: storage.get('platform') ?? '' } as Record<
+      string,
+      string
+    >,
     method: 'GET',
     custom: {} as Custom,
   }
@@ -68,7 +71,8 @@ export class Request {
   static posUrl = (url: string) => /^https?:\/\/\w/.test(url)
   validateStatus = (status?: number) => status === 200
 
-  get = <T>(url: string, options: Partial<RequestOptions> = {}) => this.request<T>({ url, method: 'GET', ...options })
+  get = <T>(url: string, options: Partial<RequestOptions> = {}) =>
+    this.request<T>({ url, method: 'GET', ...options })
   post = <T>(url: string, data?: object, options: Partial<RequestOptions> = {}) =>
     this.request<T>({ url, data, method: 'POST', ...options })
 
@@ -110,7 +114,12 @@ export class Request {
 
   private prepared<T extends RequestOptions | UploadOptions>(options: T): Prepared<T> {
     const { baseUrl, header, custom } = this.config
-    return { ...options, baseUrl, header: { ...(options.header ?? header) }, custom: { ...custom, ...options.custom } }
+    return {
+      ...options,
+      baseUrl,
+      header: { ...(options.header ?? header) },
+      custom: { ...custom, ...options.custom },
+    }
   }
   private address = ({ url, baseUrl }: Prepared<RequestOptions | UploadOptions>) =>
     Request.posUrl(url) ? url : baseUrl + url

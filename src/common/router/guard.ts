@@ -31,7 +31,10 @@ async function linkFromWeChat({ openid, school_id, menu_id = '', type }: Target[
   return bound ? { to: home } : signIn
 }
 
-const keptRoutes = { '/pages/insure/collection/payment': 'from111', '/pages/insure/collection2/payment2': 'from113' } as const
+const keptRoutes = {
+  '/pages/insure/collection/payment': 'from111',
+  '/pages/insure/collection2/payment2': 'from113',
+} as const
 
 /** The purchase forms find their entries again in the address of the payment page. */
 export function afterOpening({ path, query }: Target) {

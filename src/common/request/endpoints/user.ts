@@ -95,7 +95,9 @@ export const user = {
   accountLogin: post<LoginAnswer>('/api/Auth/accountTokenLogin'),
   headerRequired: get('/work/teacherExam/headerRequired'),
   getContractApi: get('/work/contract/user_content'),
-  module_menu: get<{ module_state: Id; data: { menus?: MenuItem[] } | MenuGroup[] | null }>('/api/teacherInfo/module_menu'),
+  module_menu: get<{ module_state: Id; data: { menus?: MenuItem[] } | MenuGroup[] | null }>(
+    '/api/teacherInfo/module_menu',
+  ),
   setJpId: post('/system/userDevice/save'),
   newPage: get('/api/Auth/homeModule', false),
   getContractListApi: get('/work/contract/user_contract_list'),
@@ -105,7 +107,9 @@ export const user = {
   appSwitchAccountChop: post<LoginAnswer>('/api/Auth/appSwitchAccountChop'),
   studentDd: get<DictionaryEntry[] | null>('/sso-student#/student/studentDd/select_info'),
   unifyStudentModule: get<MenuItem[] | null>('/api/Auth/unifyStudentModule'),
-  studentMenu: get<{ module_state: Id; data: MenuItem[] | MenuGroup[] | null }>('/api/teacherInfo/module_student_menu'),
+  studentMenu: get<{ module_state: Id; data: MenuItem[] | MenuGroup[] | null }>(
+    '/api/teacherInfo/module_student_menu',
+  ),
   messageList: get<PagedList<Message>>('/api/systemUniPushMessage/index'),
   readMessage: get('/api/systemUniPushMessage/update'),
   appSwitchAccountDelete: del('/api/Auth/appSwitchAccountDelete'),
