@@ -39,7 +39,8 @@ export default defineConfig({
       dirs: ['src/components'],
       directoryAsNamespace: false,
       resolvers: [VantResolver()],
-      dts: 'components.d.ts',
+      // A check reads the committed list and never changes it.
+      dts: process.env.CI ? false : 'components.d.ts',
     }),
     localSchool(),
   ],
