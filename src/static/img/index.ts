@@ -63,7 +63,6 @@ export { default as fileVideo } from './file-video.svg'
 export { default as fileOther } from './file-other.svg'
 
 // Small icons
-export { default as identitySwitch } from './identity-switch.svg'
 export { default as bell } from './bell.svg'
 export { default as notice } from './message_icon.svg'
 export { default as share } from './share.svg'
