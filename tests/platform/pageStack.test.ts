@@ -45,8 +45,18 @@ test('pages open above each other, replace the one on screen, or close all other
   expect(paths()).toBe('/home /list')
   await relaunch('/login')
   expect(paths()).toBe('/login')
-  await goBack()
+  await pressBack()
   expect(leave).toHaveBeenCalled()
+})
+
+test('nothing stays below the entry page, and a page that a link opened goes back to it', async () => {
+  await openPage('/form')
+  await openPage('/picker')
+  await replacePage('/home?id=1')
+  expect([paths(), trail.place()!.depth]).toEqual(['/home', 0])
+  await start({}, '/form')
+  await goBack()
+  expect(paths()).toBe('/home')
 })
 
 test('the same address opened again, or replaced by itself, is a new page', async () => {
@@ -72,6 +82,27 @@ test('two quick taps open one page, and a later choice overtakes a page still lo
   arrive(component)
   await overtaken
   expect(paths()).toBe('/login')
+})
+
+test('two quick taps on back close one page', async () => {
+  await openPage('/form')
+  await openPage('/picker')
+  await Promise.all([goBack(), goBack()])
+  await settle()
+  expect([paths(), trail.address()]).toEqual(['/home /form', '/form'])
+})
+
+test('a page whose code cannot be fetched leaves the one on screen, on the way back too', async () => {
+  await openPage('/form')
+  await openPage('/picker')
+  const failed = vi.fn()
+  const screen = (path: string) => () =>
+    path === '/form' ? Promise.reject(Error()) : Promise.resolve(component)
+  await startPages({ trail, entry: '/home', screen, failed })
+  await goBack()
+  await openPage('/form')
+  expect([paths(), trail.address()]).toEqual(['/picker', '/picker'])
+  expect(failed).toHaveBeenCalledTimes(2)
 })
 
 test('a path without a screen opens nothing and changes nothing', async () => {

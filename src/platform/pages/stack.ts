@@ -23,7 +23,8 @@ export interface StackOptions {
   leave?(): void
 }
 type Way = 'open' | 'replace' | 'relaunch'
-type Screen = Target & { component: Component; replace: boolean }
+/** Without a component its code could not be fetched. */
+type Screen = Target & { component?: Component; replace: boolean }
 
 /** All open pages, the one on screen last. */
 export const pages: OpenPage[] = shallowReactive([])
@@ -43,10 +44,14 @@ export const replacePage = (url: string, query?: object) => navigate('replace', 
 /** Closes every page and opens this one. */
 export const relaunch = (url: string, query?: object) => navigate('relaunch', withQuery(url, query))
 
-/** Resolves when the page below shows; on the last page the app is left. */
-export async function goBack(steps = 1) {
+let returning: Promise<void> | undefined
+/** Resolves when the page below shows; a second tap meanwhile does nothing more. */
+export const goBack = (steps = 1) => (returning ??= closePages(steps).finally(() => (returning = undefined)))
+
+async function closePages(steps: number) {
   const depth = topPage()?.depth ?? 0
-  if (!depth) return options.leave?.()
+  // A link opened this page: nothing lies below it.
+  if (!depth) return relaunch(options.entry)
   await move(-Math.min(steps, depth))
   await arrive()
 }
@@ -70,17 +75,19 @@ async function navigate(way: Way, url: string) {
   if (mine !== turn) return
   pending = ''
   if (!screen) return
+  const { component } = screen
+  if (!component) return options.failed?.(screen)
   const top = topPage()
-  if (way === 'relaunch') {
-    const place = show(screen, 0)
-    if (top?.depth) moving = move(-top.depth).then(() => write('replace', screen, place))
+  // Back on the entry page leaves the app, so nothing stays below it.
+  if (way === 'relaunch' || parseAddress(url).path === options.entry) {
+    const place = show(screen, component, 0)
+    if (top?.depth) await move(-top.depth, () => write('replace', screen, place))
     else write('replace', screen, place)
   } else if (top && way === 'open' && !screen.replace) {
-    write('push', screen, show(screen, top.depth + 1))
+    write('push', screen, show(screen, component, top.depth + 1))
   } else {
-    write('replace', screen, show(screen, top?.depth ?? 0))
+    write('replace', screen, show(screen, component, top?.depth ?? 0))
   }
-  await moving
 }
 
 /** Follows the guard's redirects and fetches the screen. */
@@ -95,12 +102,8 @@ async function findScreen(url: string): Promise<Screen | undefined> {
     }
     const redirect = await options.guard?.(target)
     if (!redirect) {
-      try {
-        return { ...target, replace, component: await load() }
-      } catch {
-        options.failed?.(target)
-        return
-      }
+      const component = await load().catch(() => undefined)
+      return { ...target, replace, component }
     }
     target = parseAddress(redirect.to)
     replace ||= redirect.replace ?? false
@@ -108,7 +111,7 @@ async function findScreen(url: string): Promise<Screen | undefined> {
 }
 
 /** Puts a screen at its depth; the pages that stood there and above are closed. */
-function show({ path, query, component }: Screen, depth: number, key = newKey()): Place {
+function show({ path, query }: Target, component: Component, depth: number, key = newKey()): Place {
   const kept = pages.filter((page) => page.depth < depth).length
   for (const closed of pages.slice(kept)) backHooks.delete(closed.key)
   pages.splice(kept, Infinity, { key, depth, path, query, component: markRaw(component) })
@@ -123,17 +126,19 @@ const write = (how: 'push' | 'replace', { path, query }: Target, place: Place) =
 let moving: Promise<void> = Promise.resolve()
 let arrived: (() => void) | undefined
 
-/** Moves in the history without showing anything. */
-function move(steps: number) {
-  return new Promise<void>((resolve) => {
-    const late = setTimeout(() => arrived?.(), 500)
-    arrived = () => {
-      clearTimeout(late)
-      arrived = undefined
-      resolve()
-    }
-    options.trail.go(steps)
-  })
+/** Moves in the history without showing anything, one move after another. */
+function move(steps: number, then = () => {}) {
+  const step = () =>
+    new Promise<void>((resolve) => {
+      const late = setTimeout(() => arrived?.(), 500)
+      arrived = () => {
+        clearTimeout(late)
+        arrived = undefined
+        resolve()
+      }
+      options.trail.go(steps)
+    })
+  return (moving = moving.then(step).then(then))
 }
 
 async function moved() {
@@ -158,14 +163,14 @@ async function arrive() {
   const top = topPage()
   const screen = await findScreen(address.length > 1 ? address : options.entry)
   if (mine !== turn) return
-  if (screen)
-    write(
-      'replace',
-      screen,
-      show(screen, place?.depth ?? (top ? top.depth + 1 : 0), open ? undefined : place?.key),
-    )
-  else if (top) await move(place ? top.depth - place.depth : -1)
-  else if (address) await navigate('relaunch', options.entry)
+  if (screen?.component) {
+    const depth = place?.depth ?? (top ? top.depth + 1 : 0)
+    return write('replace', screen, show(screen, screen.component, depth, open ? undefined : place?.key))
+  }
+  // The page on screen stays.
+  if (top) await move(place ? top.depth - place.depth : -1)
+  if (screen) options.failed?.(screen)
+  else if (!top && address) await navigate('relaunch', options.entry)
 }
 
 // --- the back key ---
@@ -182,4 +187,8 @@ function keptByPage() {
   const hooks = [...(backHooks.get(topPage()?.key ?? '') ?? [])]
   return hooks.reverse().some((hook) => hook() === true)
 }
-export const pressBack = async () => void (keptByPage() || (await goBack()))
+export async function pressBack() {
+  if (keptByPage()) return
+  if (topPage()?.depth) await goBack()
+  else options.leave?.()
+}
