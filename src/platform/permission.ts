@@ -37,6 +37,7 @@ const askForPosition = () =>
       () => resolve(),
       // A phone without a signal may have been allowed all the same.
       (error) => (error.code === error.PERMISSION_DENIED ? reject(error) : resolve()),
+      { timeout: 10000 },
     ),
   )
 

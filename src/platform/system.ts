@@ -12,9 +12,19 @@ export function systemName(): SystemName {
 }
 export const isInsideWeChat = () => /MicroMessenger/i.test(navigator.userAgent)
 
-/** The app's own page in the phone's settings; false where the browser cannot open it. */
-export function openAppSettings() {
+/** The app's own page in the phone's settings; false where it cannot be opened, as from a browser. */
+export const openAppSettings = () => openSettings('application_details')
+export const openLocationSettings = () => openSettings('location')
+
+async function openSettings(option: string) {
   if (!native()) return false
-  location.href = systemName() === 'iOS' ? 'app-settings:' : 'quillora-settings://app'
-  return true
+  if (systemName() === 'iOS') {
+    location.href = 'app-settings:'
+    return true
+  }
+  const { NativeSettings } = await import('./nativeSettings')
+  return NativeSettings.openAndroid({ option }).then(
+    () => true,
+    () => false,
+  )
 }

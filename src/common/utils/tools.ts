@@ -35,6 +35,7 @@ export const $tools = {
   checkVersion,
   onNetWork,
   setPermissions: allowNotices,
+  checkOpenGPSServiceByAndroid: async () => (await import('../turnLocationOn')).turnLocationOn(),
   async initPush() {
     storage.set('cid', await pushClientId())
   },

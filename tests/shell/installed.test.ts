@@ -1,0 +1,59 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { $tools } from '@/common/utils/tools'
+import { pressBack } from '@/platform/pages'
+import { arrive, openApp, path, screen, sees, seesNot, tap, waitFor } from '../support/app'
+
+// What only the installed app can do, on a phone that is played here.
+const exitApp = vi.hoisted(() => vi.fn())
+const openAndroid = vi.hoisted(() => vi.fn(async () => {}))
+vi.mock('@capacitor/app', () => ({ App: { exitApp } }))
+vi.mock('@/platform/nativeSettings', () => ({ NativeSettings: { openAndroid } }))
+
+const install = () => vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+  exitApp.mockClear()
+  openAndroid.mockClear()
+})
+
+test('two quick presses of the back key leave the app from the sign-in page', async () => {
+  await openApp('/pages/login/login')
+  install()
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await pressBack()
+  await sees('再按一次退出应用')
+  vi.advanceTimersByTime(1500)
+  await pressBack()
+  expect(exitApp).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(900)
+  await pressBack()
+  await waitFor(() => expect(exitApp).toHaveBeenCalledOnce())
+  expect(path()).toBe('/pages/login/login')
+})
+
+const question = '请打开定位服务功能'
+const [refused, off] = [1, 2]
+test.each([
+  { when: 'the app may not know the place', fault: refused, asked: false, opens: 'application_details' },
+  { when: 'the phone does not look for it', fault: off, asked: true, opens: 'location' },
+  { when: 'everything is on', fault: 0, asked: false, opens: undefined },
+])('location is turned on where it is off: $when', async ({ fault, asked, opens }) => {
+  await openApp('/pages/index/network')
+  install()
+  vi.stubGlobal('navigator', {
+    userAgent: 'Android 14',
+    geolocation: {
+      getCurrentPosition: (found: () => void, failed: (error: object) => void) =>
+        fault ? failed({ code: fault, PERMISSION_DENIED: refused }) : found(),
+    },
+  })
+  const done = $tools.checkOpenGPSServiceByAndroid()
+  if (asked) {
+    await sees(question)
+    await tap(screen.getByRole('button', { name: '确定' }))
+  } else await seesNot(question)
+  await done
+  expect(openAndroid.mock.calls).toEqual(opens ? [[{ option: opens }]] : [])
+  await arrive('/pages/index/network')
+})
