@@ -12,6 +12,7 @@ export {}
 declare module 'vue' {
   export interface GlobalComponents {
     Agreement: typeof import('./src/components/ma-form/agreement/agreement.vue')['default']
+    AnswerView: typeof import('./src/components/answer-view/answer-view.vue')['default']
     AssetLinks: typeof import('./src/components/ma-form/AssetLinks.vue')['default']
     ClassTimetable: typeof import('./src/components/week-timetable/class-timetable.vue')['default']
     CourseGrid: typeof import('./src/components/week-timetable/CourseGrid.vue')['default']
@@ -52,6 +53,7 @@ declare module 'vue' {
     PickerSheet: typeof import('./src/components/picker-sheet/picker-sheet.vue')['default']
     PictureAlbum: typeof import('./src/components/picture-album/picture-album.vue')['default']
     PreviewModal: typeof import('./src/components/preview-modal/preview-modal.vue')['default']
+    RecordCard: typeof import('./src/components/record-card/record-card.vue')['default']
     RichText: typeof import('./src/components/rich-text/rich-text.vue')['default']
     RouterLink: typeof import('vue-router')['RouterLink']
     RouterView: typeof import('vue-router')['RouterView']
@@ -83,7 +85,6 @@ declare module 'vue' {
     VanCheckboxGroup: typeof import('vant/es')['CheckboxGroup']
     VanCollapse: typeof import('vant/es')['Collapse']
     VanCollapseItem: typeof import('vant/es')['CollapseItem']
-    VanDialog: typeof import('vant/es')['Dialog']
     VanField: typeof import('vant/es')['Field']
     VanIcon: typeof import('vant/es')['Icon']
     VanImage: typeof import('vant/es')['Image']

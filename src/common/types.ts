@@ -68,7 +68,8 @@ export interface UserInfo {
   school_ins_id?: Id
   student_id?: Id
   class_id?: Id
-  teacher?: { id?: Id; name?: string; mobile?: string } | null
+  /** a student's class teacher, by name */
+  teacher?: string | null
   teacher_class_num?: number
   class_sum?: number
 }

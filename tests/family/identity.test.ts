@@ -1,6 +1,19 @@
 import { expect, test } from 'vitest'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, path, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  openPaths,
+  path,
+  put,
+  school,
+  screen,
+  sees,
+  seesNot,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 
 const teacher = '13800000001'
 const mother = '13800000003'
@@ -71,12 +84,14 @@ test('a refused binding keeps what was entered; corrected, the child joins the l
 })
 
 test('unbinding the last child leads to the home without one, and binding there to the child’s home', async () => {
-  await openApp('/pages/index/changeIdentity', { as: mother })
+  await openApp('/pages/index/indexStuNew', { as: mother })
+  await tap('切换身份')
   await tap('解绑')
   await sees('您确定要解绑学生信息吗?')
   await seesNot('您确定要切换账号吗?')
   await tap('确定')
   await arrive('/pages/index/indexStuNewY')
+  expect(openPaths()).toEqual(['/pages/index/indexStuNewY'])
 
   const old = storage.get('tokenInfo')
   const [, child] = school.unboundChildren

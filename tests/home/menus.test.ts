@@ -58,7 +58,7 @@ test('up to seven menus are pinned, and lead the home once they are saved', asyn
   await waitFor(() => expect(menuNames()).toEqual(shown))
 })
 
-test('the next teacher on the phone never sees the pins, menus or news of the last one', async () => {
+test('the next teacher on the phone never sees the pins, menus, news or messages of the last one', async () => {
   await openApp(home, { as: teacher })
   await sees('更多')
   put({
@@ -79,7 +79,7 @@ test('the next teacher on the phone never sees the pins, menus or news of the la
   await record.arrived
   await waitFor(() => expect(sentSince(before)).toContain('/api/teacherInfo/module_teacher_menu'))
   expect(menuNames()).toEqual([])
-  expect(sentSince(before).filter((path) => path.includes('schoolConsult'))).toEqual([])
+  expect(sentSince(before).filter((path) => /schoolConsult|teacherGroup/.test(path))).toEqual([])
 
   record.release()
   await sees('我的课表')
@@ -128,6 +128,19 @@ test('a module shows its first screen and lets it load once', async () => {
   await tap('请假申请')
   expect(topPage()!.path).toBe('/pages/index/teacherCommon')
   expect(school.sent('/api/teacherLeave/type_list')).toHaveLength(1)
+})
+
+test.each([
+  { page: 'teacherMore', asks: 'module_teacher_menu', shows: '班级课表' },
+  { page: 'teacherCommon?id=4101', asks: 'module_menu', shows: '请假列表' },
+  { page: 'indexTeaStu', asks: 'module_menu', shows: '班级事务' },
+])('$page says that its menus did not come, and asks again', async ({ page, asks, shows }) => {
+  await openApp('/pages/index/about', { as: teacher })
+  school.next(`/api/teacherInfo/${asks}`, { refuse: '系统繁忙' })
+  await openApp(`/pages/index/${page}`, { keep: true })
+  await tap('加载失败，点击重试')
+  await sees(shows)
+  await seesNot('加载失败，点击重试')
 })
 
 test('a module without a known screen shows its entries alone', async () => {

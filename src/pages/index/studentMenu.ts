@@ -1,4 +1,4 @@
-import type { MenuItem } from '@/common/types'
+import type { Id, MenuItem } from '@/common/types'
 import { openPage, relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { openMiniProgram } from '@/platform/wechat'
@@ -13,6 +13,10 @@ export function openStudentMenu({ id, type, url, route }: MenuItem) {
   if (url) return openMiniProgram(settings.weChat.miniProgram, 'index/webvieews/webvieews', `url=${url}`)
   if (route) return openPage(route)
 }
+
+/** What the school offers students and parents; in state 1 the answer holds another menu. */
+export const offered = <T>(answer: { module_state: Id; data: unknown } | undefined) =>
+  Number(answer?.module_state) === 1 ? [] : ((answer?.data ?? []) as T[])
 
 /** The home's last entry: it leads to all the others. */
 export const withMore = (menus: MenuItem[] | null | undefined): MenuItem[] =>

@@ -61,7 +61,7 @@ export const useUserStore = defineStore('user', {
     async refresh() {
       const token = storage.get('tokenInfo')
       const answer = await $api('user.info')
-      if (answer.success && isStillValid(token)) {
+      if (answer.success && answer.data && isStillValid(token)) {
         storage.set('userInfo', answer.data)
         this.USER_INFO(answer.data)
       }
