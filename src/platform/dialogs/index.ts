@@ -39,9 +39,12 @@ export async function withMask<T>(message: string, work: () => Promise<T>): Prom
   if (running.has(message)) return
   running.add(message)
   showMask(message)
+  // The back key waits as well: the page that the work leads to would open in place of another.
+  const release = onBackKey(topPage()?.key ?? '', () => true)
   try {
     return await work()
   } finally {
+    release()
     running.delete(message)
     if (!running.size) hideMask()
   }

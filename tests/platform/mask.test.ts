@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { withMask } from '@/platform/dialogs'
+import { openPage, pressBack, replacePage } from '@/platform/pages'
+import { openApp, openPaths } from '../support/app'
+
+const [home, form, list] = ['/pages/index/index', '/pages/leave/apply', '/pages/leave/list']
+
+test('while a form is being sent, the back key waits like every other tap', async () => {
+  await openApp(home, { as: '13800000005' })
+  await openPage(form)
+  let answer = () => {}
+  const sent = withMask('提交中', async () => {
+    await new Promise<void>((resolve) => (answer = resolve))
+    await replacePage(list)
+  })
+  await pressBack()
+  expect(openPaths()).toEqual([home, form])
+  answer()
+  await sent
+  expect(openPaths()).toEqual([home, list])
+  await pressBack()
+  expect(openPaths()).toEqual([home])
+})
