@@ -104,14 +104,14 @@ it('hands over assets for the step they were chosen for and no other', async () 
     await arrive('/pages/workflow/assetReturn')
   }
   await openAssets()
-  await tap((await waitFor(() => page().getAllByPlaceholderText('请选择接收人')))[0]!)
+  await tap((await waitFor(() => page().getAllByText('请选择接收人')))[0]!)
   await tap('林之远-13800000001')
   await tap('确认')
   await tap('确认提交')
   await arrive('/pages/workflow/list')
   // The choice shows again, and the form still has what was typed.
   await openAssets()
-  await waitFor(() => page().getByDisplayValue('林之远-13800000001'))
+  await sees('林之远-13800000001')
   await pressBack()
   await waitFor(() => page().getByDisplayValue('已核对'))
 

@@ -1,4 +1,11 @@
+import dayjs from 'dayjs'
+import type { Page } from '@playwright/test'
+import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, expect, test } from './support'
+
+const teacher = '13800000005'
+const head = '13800000001'
+const principal = '13800000002'
 
 const photo = {
   name: 'note.png',
@@ -7,6 +14,16 @@ const photo = {
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPj/HwADBwIAMCbHYQAAAABJRU5ErkJggg==',
     'base64',
   ),
+}
+const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
+
+async function draw(page: Page) {
+  const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!
+  await page.mouse.move(pad.x + 60, pad.y + 60)
+  await page.mouse.down()
+  await page.mouse.move(pad.x + 160, pad.y + 200, { steps: 5 })
+  await page.mouse.up()
+  await confirm(page)
 }
 
 test('a leave is filed, signed by the head of the department and rejected by the principal', async ({
@@ -17,7 +34,7 @@ test('a leave is filed, signed by the head of the department and rejected by the
 }) => {
   const reason = '50% & "事假"'
 
-  await signIn('13800000005', '/pages/leave/apply')
+  await signIn(teacher, '/pages/leave/apply')
   for (const moment of ['开始时间', '结束时间']) {
     await top.getByText(`请选择${moment}`).click()
     await page.getByRole('button', { name: '确认', exact: true }).click()
@@ -27,23 +44,22 @@ test('a leave is filed, signed by the head of the department and rejected by the
   await top.getByRole('button', { name: '添加相关证件' }).click()
   await (await chooser).setFiles(photo)
   await top.getByRole('button', { name: '确认提交' }).click()
-  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await confirm(page)
   await arrive(page, '/pages/leave/list')
   const { in_id } = school.school.workflow.instances.at(-1)!
 
-  await signIn('13800000001', '/pages/workflow/list')
+  await signIn(head)
   await page.reload()
+  const mine = top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '我的' })
+  await expect(mine.locator('.dot')).toBeVisible()
+  await mine.click()
+  await top.getByText('审批列表').click()
   await top.getByText('叶轻舟的请假申请').click()
   await expect(top.getByText(reason)).toBeVisible()
   await expect(top.getByRole('button', { name: '查看图片1' })).toBeVisible()
   await top.getByRole('button', { name: '同意' }).click()
   await top.getByText('点击签订签名').click()
-  const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!
-  await page.mouse.move(pad.x + 60, pad.y + 60)
-  await page.mouse.down()
-  await page.mouse.move(pad.x + 160, pad.y + 200, { steps: 5 })
-  await page.mouse.up()
-  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await draw(page)
   await top.getByText('下次同意时继续使用此签名').click()
   await top.getByRole('button', { name: '确认提交' }).click()
   await expect(top.getByText('已同意')).toBeVisible()
@@ -52,19 +68,82 @@ test('a leave is filed, signed by the head of the department and rejected by the
   // The next approval offers the signature again.
   await page.goBack()
   await top.getByText('林青禾的请假申请').click()
+  await arrive(page, '/pages/workflow/index')
   await top.getByRole('button', { name: '同意' }).click()
   await expect(top.getByText('重新签名')).toBeVisible()
 
-  await signIn('13800000002', `/pages/workflow/index?in_id=${in_id}`)
+  await signIn(principal, `/pages/workflow/index?in_id=${in_id}`)
   await page.reload()
   await top.getByRole('button', { name: '驳回' }).click()
   await top.getByPlaceholder('请输入拒绝原因').fill('当天有公开课')
   await top.getByRole('button', { name: '确认提交' }).click()
-  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await confirm(page)
   await expect(top.getByText('已驳回')).toBeVisible()
 
-  await signIn('13800000005', `/pages/workflow/index?in_id=${in_id}`)
+  await signIn(teacher, `/pages/workflow/index?in_id=${in_id}`)
   await page.reload()
   await expect(top.getByText('当天有公开课')).toBeVisible()
   await expect(top.getByRole('button', { name: '同意' })).toHaveCount(0)
+})
+
+test('a leave is agreed, and its second half is taken back', async ({ page, top, signIn, school }) => {
+  const { workflow, staff } = school.school
+  const day = dayjs().add(3, 'day').format('YYYY-MM-DD')
+  const form = {
+    flow_type: 15,
+    type: '事假',
+    unit: 2,
+    time_num: 1,
+    leave_start: `${day} 上午`,
+    leave_end: `${day} 下午`,
+    leave_desc: '体检',
+  }
+  workflow.example(asApplicant(staff.byPhone(teacher)!), form, 1, { state: 1, form_data: { sign: 'a.png' } })
+
+  await signIn(principal, '/pages/workflow/list')
+  const card = top.getByRole('article').filter({ hasText: '叶轻舟的请假申请' })
+  await card.getByRole('button', { name: '同意' }).click()
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await confirm(page)
+  await expect(card).toHaveCount(0)
+
+  await signIn(teacher, '/pages/leave/list')
+  await page.reload()
+  await top.getByRole('article').filter({ hasText: '体检' }).getByRole('button', { name: '销假' }).click()
+  await expect(top.getByText('1天')).toBeVisible()
+  await top.getByText(`${day} 上午`).click()
+  await page.getByRole('button', { name: '下午', exact: true }).click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await expect(top.getByText('0.5天')).toBeVisible()
+  await top.getByPlaceholder('请输入备注').fill('提前返校')
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await confirm(page)
+  await arrive(page, '/pages/leave/absenceList')
+  await expect(top.getByText(`${day} 13:00`)).toBeVisible()
+})
+
+test('an approver chooses who takes over the assets, and finds the form as it was', async ({
+  page,
+  top,
+  signIn,
+}) => {
+  await signIn(head, '/pages/workflow/list')
+  await top.getByText('叶望舒的离职申请').click()
+  await arrive(page, '/pages/workflow/index')
+  await top.getByRole('button', { name: '同意' }).click()
+  await top.getByPlaceholder('请输入审批意见').fill('已核对')
+  await top.getByText('点击申请资产交接清单').click()
+  await top.getByText('请选择接收人').first().click()
+  await page.getByText('江晚晴-13800000002').click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await arrive(page, '/pages/workflow/index')
+  await expect(top.getByPlaceholder('请输入审批意见')).toHaveValue('已核对')
+  await top.getByRole('button', { name: '确认提交' }).click()
+
+  const handover = top.locator('.field').filter({ hasText: '资产交接' })
+  await handover.getByRole('button', { name: '查看' }).click()
+  await arrive(page, '/pages/workflow/assetReturn')
+  await expect(top.getByText('江晚晴-13800000002')).toBeVisible()
+  await expect(top.getByRole('button', { name: '确认提交' })).toHaveCount(0)
 })

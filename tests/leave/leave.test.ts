@@ -1,5 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
+import { startApplication } from '@/common/use/startApplication'
+import { pressBack } from '@/platform/pages'
 import { arrive, find, openApp, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
 
 const teacher = '13800000005'
@@ -61,6 +63,25 @@ test('filing waits for the day count, and a refusal keeps what was entered', asy
   await arrive('/pages/leave/list')
 })
 
+test('nothing more is filed until the page that follows is open', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  let arrived = () => {}
+  const file = () =>
+    startApplication({
+      flow_type: 15,
+      question: ['请假提示', '您确定要提交请假申请吗?'],
+      form: { time_num: 1, leave_start: `${today} 上午`, leave_end: `${today} 下午` },
+      then: () => new Promise<void>((resolve) => (arrived = resolve)),
+    })
+  const first = file()
+  await tap('确定')
+  await sees('提交成功')
+  await file()
+  expect(school.sent(start)).toHaveLength(1)
+  arrived()
+  await first
+})
+
 test('what is missing is said at its field, and nothing is sent', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await sees('事假')
@@ -90,23 +111,39 @@ test('a leave of fixed length ends by itself, as long as the type says', async (
   expect(school.sent('/api/teacherLeave/get_week')).toHaveLength(0)
 })
 
-test('a part of an agreed leave is taken back from a new start', async () => {
+test('a part of an agreed leave is taken back from a new start, once its duration is known', async () => {
   await openApp('/pages/leave/list', { as: teacher })
   await tap('销假')
   await arrive('/pages/leave/absenceAdd')
   await sees('2天')
   const leave = school.school.leaves.all.find(({ leave_desc }) => leave_desc === '外地亲属来访')!
-  school.next('/api/teacherLeave/get_week', { refuse: '开始时间不在请假时间内' })
-  await pick('开始时间')
+  const day = leave.start.slice(0, 10)
+  const pickAfternoon = async () => {
+    await tap('开始时间')
+    await tap('下午')
+    await tap('确认')
+  }
+  const count = '/api/teacherLeave/get_week'
+  school.next(count, { refuse: '开始时间不在请假时间内' })
+  await pickAfternoon()
   await sees('开始时间不在请假时间内')
-  await sees(`${leave.start.slice(0, 10)} 上午`)
+  await sees(`${day} 上午`)
+  school.next(count, 'drop')
+  await pickAfternoon()
+  await arrive('/pages/index/network')
+  await pressBack()
+  await sees(`${day} 上午`)
+  await pickAfternoon()
+  await sees('1.5天')
+
   await type('请输入备注', '提前返校')
   await submit()
   await arrive('/pages/leave/absenceList')
   expect(school.sent(start)[0]!.params).toMatchObject({
     flow_type: 17,
     leave_id: leave.id,
-    time_num: '2天',
+    leave_start: `${day} 下午`,
+    time_num: '1.5天',
     unit: 2,
   })
   await tap('提前返校')

@@ -2,18 +2,14 @@ import { Refusal, same } from '../../http.ts'
 import { type Cancellation, type Leave, type Leaves, momentOf } from '../leaves.ts'
 import type { StaffRoom } from '../staff.ts'
 import type { Applicant, Flow, Workflow } from '../workflow.ts'
-import { opinion, signature } from './fields.ts'
+import { headThenPrincipal } from './steps.ts'
 
 const units = { 1: '小时', 2: '天' }
 const outcomes = { agreed: 3, rejected: 4 } as const
 const day = (moment: string) => moment.slice(0, 16)
 
 export function leaveFlows(workflow: Workflow, leaves: Leaves, staff: StaffRoom) {
-  /** The head of the department, who signs, then the principal. */
-  const steps = ({ staff: member }: Applicant) => [
-    { name: '部门负责人审批', by: [staff.headOf(member?.department)], fields: [opinion, signature] },
-    { name: '校长审批', by: [staff.principal!] },
-  ]
+  const steps = headThenPrincipal(staff)
   const mustBeStaff = ({ staff }: Applicant) => {
     if (!staff) throw new Refusal('请切换到教职工身份')
   }

@@ -4,7 +4,7 @@ import type { Files } from '../files.ts'
 import { field, options } from '../forms.ts'
 import type { Staff, StaffRoom } from '../staff.ts'
 import type { Flow, Workflow } from '../workflow.ts'
-import { agreement, notice, opinion, signature } from './fields.ts'
+import { agreement, notice, opinion, signature } from './steps.ts'
 
 /** What a member of staff has been lent, in the shape in which the asset service lists it. */
 export const lentTo = (person: Staff | undefined) =>

@@ -17,22 +17,35 @@ interface Application {
   then(started: { in_id?: Id }): unknown
 }
 
+let filing = false
+
 /**
- * Files an application: asks, sends it once, says so and goes on. After a refusal the form keeps what was entered.
- * The form's own checks come before.
+ * Files an application: asks, sends it, says so and goes on. After a refusal the form keeps what was entered. The
+ * form's own checks come before; further taps do nothing until the page that follows is open.
+ *
+ *     if (check()) await startApplication({ flow_type: 16, form, then: () => replacePage('/pages/goOut/list') })
  */
-export async function startApplication({ flow_type, question, form, then }: Application) {
-  if (question && !(await ask(...question))) return
-  await withMask('提交中 请稍等...', async () => {
-    const { school_id } = useUserStore().userInfo
-    const answer: ApiResponse<{ in_id?: Id } | null> = await $api('leaveAndGout.goOutAdd', {
-      flow_type,
-      school_id,
-      ...form,
-    })
-    const started = answeredByCode.has(flow_type) ? answer.code === 200 : answer.success
-    if (!started) return toast(answer.message)
-    toast('提交成功', { icon: 'success' })
-    await then(answer.data ?? {})
+export async function startApplication(application: Application) {
+  if (filing) return
+  filing = true
+  try {
+    if (!application.question || (await ask(...application.question))) {
+      await withMask('提交中 请稍等...', () => send(application))
+    }
+  } finally {
+    filing = false
+  }
+}
+
+async function send({ flow_type, form, then }: Application) {
+  const { school_id } = useUserStore().userInfo
+  const answer: ApiResponse<{ in_id?: Id } | null> = await $api('leaveAndGout.goOutAdd', {
+    flow_type,
+    school_id,
+    ...form,
   })
+  const started = answeredByCode.has(flow_type) ? answer.code === 200 : answer.success
+  if (!started) return toast(answer.message)
+  toast('提交成功', { icon: 'success' })
+  await then(answer.data ?? {})
 }

@@ -1,12 +1,12 @@
 import dayjs from 'dayjs'
 import { $api } from '@/common/request'
 
-/** A moment as the forms write it: a day with its half, or a day with a time. */
+/** The forms write a moment as a day with its half, or as a day with a time. */
 const halfDay = /^(\d{4}-\d{1,2}-\d{1,2})\s*(上午|下午)$/
 
-/** A half day as the day count wants it: 1 is the morning, 2 the afternoon. */
+/** A half day, or the one around a moment, as the day count wants it: 1 is the morning, 2 the afternoon. */
 export function halfDayPoint(text: string) {
-  const [, day = '', half] = halfDay.exec(text) ?? []
+  const [, day = '', half] = halfDay.exec(text) ?? halfDay.exec(asHalfDay(text)) ?? []
   return { day, half: half === '上午' ? 1 : 2 }
 }
 

@@ -123,19 +123,20 @@ export function useStepDecision(place: Place) {
   /** Sends a decision; unless it stands, its popup comes back. */
   async function send(from: Popup, decision: () => object | Promise<object | void>, said?: string) {
     shown.value = undefined
-    let stands = false
-    try {
-      await withMask('提交中 请稍等...', async () => {
+    const stands = await withMask('提交中 请稍等...', async () => {
+      let accepted = false
+      try {
         const action = await decision()
         if (!action) return
         const { log_id } = step.value!
         const answer = await $api('workApi.exampleSave', { log_id, copy_user: place.copies?.(), ...action })
-        stands = answer.success
-        toast(stands && said ? said : answer.message)
-      })
-    } finally {
-      if (!stands) shown.value = from
-    }
+        accepted = answer.success
+        toast(accepted && said ? said : answer.message)
+        return accepted
+      } finally {
+        if (!accepted) shown.value = from
+      }
+    })
     if (!stands) return
     storage.remove('log_id', 'examineId', 'stepList', 'assets_handovers')
     await place.reload()

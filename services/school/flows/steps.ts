@@ -1,7 +1,8 @@
 import { field } from '../forms.ts'
-import type { StepField } from '../workflow.ts'
+import type { StaffRoom } from '../staff.ts'
+import type { Applicant, StepField, StepPlan } from '../workflow.ts'
 
-/** The fields that most step forms have. */
+/** What most steps ask for. */
 export const opinion: StepField = field('remarks', '审批意见', 'textarea', { title: '审批意见' })
 export const signature: StepField = {
   ...field('sign', '签名', 'signature', { is_required: 1 }),
@@ -16,3 +17,11 @@ export const agreement = (name_code: string, name: string, content: string): Ste
   view_button: 1,
   view: ({ value, fileUrl }) => ({ content, signature: value ? fileUrl(String(value)) : '' }),
 })
+
+/** The way of most applications: the head of the department, who signs, then the principal. */
+export const headThenPrincipal =
+  (staff: StaffRoom) =>
+  ({ staff: member }: Applicant): StepPlan[] => [
+    { name: '部门负责人审批', by: [staff.headOf(member?.department)], fields: [opinion, signature] },
+    { name: '校长审批', by: [staff.principal!] },
+  ]
