@@ -110,7 +110,7 @@ test('a form row shows names for ids and takes both together', async () => {
     ['change', subjects[2]],
   ])
   await row.set({ modelValue: undefined })
-  await sees('请选择')
+  await sees('请选择科目')
 })
 
 test('a search of the page’s own begins afresh with the next opening', async () => {
