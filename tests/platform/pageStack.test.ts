@@ -149,7 +149,7 @@ test('after a reload the page stands alone and those below are built again on th
 test('the back key first closes what lies over the page', async () => {
   await openPage('/form')
   let open = true
-  onBackKey(pages[1]!.key, () => open && !(open = false))
+  onBackKey(() => open && !(open = false), pages[1]!.key)
   await pressBack()
   expect([paths(), open]).toEqual(['/home /form', false])
   open = true

@@ -9,7 +9,7 @@ import {
 } from 'vant'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
-import { onBackKey, topPage } from '../pages/stack'
+import { onBackKey } from '../pages/stack'
 
 /** A short text that does not block the page. */
 export function toast(
@@ -40,7 +40,7 @@ export async function withMask<T>(message: string, work: () => Promise<T>): Prom
   running.add(message)
   showMask(message)
   // The back key waits as well: the page that the work leads to would open in place of another.
-  const release = onBackKey(topPage()?.key ?? '', () => true)
+  const release = onBackKey(() => true)
   try {
     return await work()
   } finally {
@@ -65,7 +65,7 @@ export function ask(
 ) {
   return new Promise<boolean>((resolve) => {
     cancelOpen()
-    const release = onBackKey(topPage()?.key ?? '', () => {
+    const release = onBackKey(() => {
       if (cancel) closeDialog()
       if (cancel) answer(false)
       return true

@@ -1,4 +1,4 @@
-import { onBackKey, topPage } from '../pages/stack'
+import { onBackKey } from '../pages/stack'
 
 /** Shows pictures over the whole screen, one at a time; a tap or the back key closes them. */
 export async function showPictures(addresses: string[], startPosition = 0) {
@@ -6,7 +6,7 @@ export async function showPictures(addresses: string[], startPosition = 0) {
     import('vant/es/image-preview'),
     import('vant/es/image-preview/style'),
   ])
-  const release = onBackKey(topPage()?.key ?? '', () => {
+  const release = onBackKey(() => {
     shown.close()
     return true
   })

@@ -175,16 +175,21 @@ async function arrive() {
 
 // --- the back key ---
 
-const backHooks = new Map<string, Set<() => boolean | void>>()
+type BackHook = () => boolean | void
+const backHooks = new Map<string | undefined, Set<BackHook>>()
 
-/** What the back key does on a page first; answering true keeps the page. The newest hook is asked first. */
-export function onBackKey(key: string, hook: () => boolean | void) {
-  const hooks = backHooks.get(key) ?? new Set()
-  backHooks.set(key, hooks.add(hook))
+/**
+ * What the back key does first while a page shows, or whichever page shows: a dialog lies over all of them.
+ * Answering true keeps the page. The newest hook is asked first.
+ */
+export function onBackKey(hook: BackHook, pageKey?: string) {
+  const hooks = backHooks.get(pageKey) ?? new Set()
+  backHooks.set(pageKey, hooks.add(hook))
   return () => void hooks.delete(hook)
 }
 function keptByPage() {
-  const hooks = [...(backHooks.get(topPage()?.key ?? '') ?? [])]
+  const keys = new Set([topPage()?.key, undefined])
+  const hooks = [...keys].flatMap((key) => [...(backHooks.get(key) ?? [])])
   return hooks.reverse().some((hook) => hook() === true)
 }
 export async function pressBack() {

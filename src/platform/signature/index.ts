@@ -1,6 +1,6 @@
 import { createApp } from 'vue'
 import { keepFile } from '../files'
-import { onBackKey, topPage } from '../pages/stack'
+import { onBackKey } from '../pages/stack'
 import { lockScreen } from '../screen'
 import { storage } from '../storage'
 import { pictureOf, type Point } from './strokes'
@@ -28,7 +28,7 @@ async function draw() {
       const pad = createApp(SignaturePad, { onDone: resolve, onClose: () => resolve(undefined) })
       pad.mount(place)
       closePad = () => pad.unmount()
-      release = onBackKey(topPage()?.key ?? '', () => {
+      release = onBackKey(() => {
         resolve(undefined)
         return true
       })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { withMask } from '@/platform/dialogs'
+import { ask, withMask } from '@/platform/dialogs'
 import { openPage, pressBack, replacePage } from '@/platform/pages'
 import { openApp, openPaths } from '../support/app'
 
@@ -18,6 +18,16 @@ test('while a form is being sent, the back key waits like every other tap', asyn
   answer()
   await sent
   expect(openPaths()).toEqual([home, list])
+  await pressBack()
+  expect(openPaths()).toEqual([home])
+})
+
+test('the back key first cancels a question, whichever page it was asked on', async () => {
+  await openApp(home, { as: '13800000005' })
+  const answer = ask('发现新版本')
+  await openPage(form)
+  await pressBack()
+  expect([await answer, openPaths()]).toEqual([false, [home, form]])
   await pressBack()
   expect(openPaths()).toEqual([home])
 })
