@@ -5,8 +5,8 @@ import { onNetWork } from '@/common/network'
 import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
 import { entryPage, screenLoader } from '@/pages'
-import { leaveApp, onBackButton } from '@/platform/app'
-import { pressBack, startPages } from '@/platform/pages'
+import { isOutdated, leaveApp, onBackButton } from '@/platform/app'
+import { pressBack, startPages, topPage, withQuery } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
 import '@/theme.css'
 
@@ -20,7 +20,12 @@ export async function start(element: Element, trail: Trail) {
     screen: screenLoader,
     guard,
     opened: afterOpening,
-    failed: onNetWork,
+    async failed({ path, query }) {
+      const top = topPage()
+      if (!top || !(await isOutdated())) return onNetWork()
+      trail.push(withQuery(path, query), { key: 'outdated', depth: top.depth + 1 })
+      location.reload()
+    },
     leave: leaveApp,
   })
   app.mount(element)

@@ -35,6 +35,16 @@ export async function leaveApp() {
   await App.exitApp()
 }
 
+/** True when the server holds a newer build of the app, and with it no longer the files of the one that runs here. */
+export async function isOutdated() {
+  const entry = document.querySelector('script[type=module]')?.getAttribute('src')
+  const options: RequestInit = { cache: 'no-store', signal: AbortSignal.timeout(5000) }
+  const page = await fetch(location.pathname, options)
+    .then((answer) => answer.text())
+    .catch(() => '')
+  return page.includes('type="module"') && !page.includes(`"${entry}"`)
+}
+
 /** The installed app's version name; nothing in a browser. */
 export async function appVersion() {
   if (!native()) return ''

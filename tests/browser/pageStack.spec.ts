@@ -47,6 +47,21 @@ test('two quick taps open one page', async ({ page, top }) => {
   expect(await stack(page)).toEqual([home, list, form])
 })
 
+test('a page that a newer build has replaced opens from that build', async ({ page, top }) => {
+  await page.route(/list-.*\.js$/, (route) => route.abort())
+  // The same files under another name stand for the newer build.
+  await page.route(/\/$/, async (route) => {
+    const answer = await route.fetch()
+    const body = (await answer.text()).replace('src="./assets', 'src="assets')
+    await page.unroute(/list-.*\.js$/)
+    await route.fulfill({ response: answer, body })
+  })
+  await type(page, list)
+  await arrive(page, list)
+  await top.getByLabel('返回').tap()
+  await arrive(page, home)
+})
+
 test('after a relaunch the way back leads out of the app', async ({ page, top }) => {
   await type(page, '/pages/index/myself')
   await top.getByText('退出登录').tap()
