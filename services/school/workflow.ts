@@ -51,14 +51,16 @@ export interface Shown {
  */
 export interface Flow<Subject = unknown> {
   name: string
+  /** A `Refusal` thrown here or in `check` keeps the application from being filed. */
   steps(applicant: Applicant, form: Params): StepPlan[]
-  /** Runs once the application stands; throw a `Refusal` in `check` to keep it from being filed. */
   check?(applicant: Applicant, form: Params): void
+  /** The application stands: makes or marks its subject. */
   filed?(instance: Instance): Subject
   shown(instance: Instance<Subject>): Shown
+  /** Everybody has agreed, or somebody has rejected it: the subject takes the consequence. */
   ended?(instance: Instance<Subject>, outcome: 'agreed' | 'rejected'): void
-  /** Whoever decides names who decides next; the chain ends when nobody is named. */
-  free?: boolean
+  /** The applicant may choose (`is_optional` 1) to name who decides, who then names the next, instead of `steps`. */
+  canBeFree?: boolean
   page_id?: number
 }
 
@@ -84,6 +86,8 @@ export interface Instance<Subject = unknown> {
   subject: Subject
   steps: Step[]
   state: 'running' | 'agreed' | 'rejected'
+  /** Whoever decides names who decides next; the chain ends when nobody is named. */
+  free: boolean
   filed: string
   copies: { user_id: number; date: string }[]
 }
@@ -126,6 +130,9 @@ export function makeWorkflow(staff: StaffRoom) {
     const flow = flows.get(flow_type) as Flow | undefined
     if (!flow) throw new Refusal('学校尚未开通该审批')
     flow.check?.(applicant, form)
+    const free = !!flow.canBeFree && same(form.is_optional, 1)
+    const plans = free ? optional(form.optional_user) : flow.steps(applicant, form)
+    if (!plans.length) throw new Refusal('请选择审批人')
     const first = makeStep({ name: '发起申请', by: [], own: true }, applicant)
     const instance: Instance = {
       in_id: 7000 + instances.length + 1,
@@ -134,13 +141,12 @@ export function makeWorkflow(staff: StaffRoom) {
       applicant,
       form,
       subject: undefined,
-      steps: [{ ...first, state: 5, date: moment() }],
+      steps: [{ ...first, state: 5, date: moment() }, ...plans.map((plan) => makeStep(plan, applicant))],
       state: 'running',
+      free,
       filed: moment(),
       copies: [],
     }
-    const plans = flow.free ? optional(form.optional_user) : flow.steps(applicant, form)
-    instance.steps.push(...plans.map((plan) => makeStep(plan, applicant)))
     instances.push(instance)
     instance.subject = flow.filed?.(instance)
     goOn(instance)
@@ -184,7 +190,7 @@ export function makeWorkflow(staff: StaffRoom) {
     step.remark = decision.remarks ?? ''
     instance.copies.push(...list(decision.copy_user).map((id) => ({ user_id: Number(id), date: moment() })))
     if (!agrees) return end(instance, 'rejected')
-    if (instance.flow.free) {
+    if (instance.free) {
       instance.steps.push(
         ...optional(decision.optional_user).map((plan) => makeStep(plan, instance.applicant)),
       )
@@ -238,7 +244,7 @@ export function makeWorkflow(staff: StaffRoom) {
       },
       template: {
         template_content: rows,
-        is_optional: flow.free ? 1 : 2,
+        is_optional: instance.free ? 1 : 2,
         leave_img,
         img,
         sign,
@@ -275,7 +281,7 @@ export function makeWorkflow(staff: StaffRoom) {
       form_type_id: flow_type,
       self_submit: step.own ? 1 : 0,
       settype: 1,
-      is_optional: flow.free ? 1 : 2,
+      is_optional: instance.free ? 1 : 2,
       created_at: instance.filed,
       ...flow.shown(instance).card,
     }

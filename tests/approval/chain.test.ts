@@ -16,7 +16,7 @@ const leave = {
   leave_start: '2027-03-05 上午',
   leave_end: '2027-03-05 下午',
 }
-const scores = { flow_type: 27, id: 7, title: '考核', optional_user: [head.user_id] }
+const scores = { flow_type: 27, id: 7, title: '考核', is_optional: 1, optional_user: [head.user_id] }
 const agree = { state: 1 }
 const sign = { state: 1, form_data: { sign: 'a.png' } }
 const reject = { state: 2, remarks: '时间冲突' }
@@ -27,6 +27,14 @@ test.each<[string, typeof teacher, object, Decision[], number[], string]>([
   ['ends when everybody agreed', teacher, leave, [sign, agree], [5, 1, 1], 'agreed'],
   ['ends with a rejection', teacher, leave, [reject], [5, 2, -1], 'rejected'],
   ['passes an approver who applied', head, leave, [], [5, 1, 0], 'running'],
+  [
+    'goes the preset way when the applicant chose so',
+    teacher,
+    { ...scores, is_optional: 2 },
+    [],
+    [5, 0],
+    'running',
+  ],
   ['ends when the approver names nobody', teacher, scores, [agree], [5, 1], 'agreed'],
   [
     'goes on to whom the approver names',

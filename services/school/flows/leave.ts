@@ -1,7 +1,7 @@
 import { Refusal, same } from '../../http.ts'
 import { type Cancellation, type Leave, type Leaves, momentOf } from '../leaves.ts'
 import type { StaffRoom } from '../staff.ts'
-import type { Applicant, Flow, Workflow } from '../workflow.ts'
+import type { Flow, Workflow } from '../workflow.ts'
 import { headThenPrincipal } from './steps.ts'
 
 const units = { 1: '小时', 2: '天' }
@@ -10,15 +10,11 @@ const day = (moment: string) => moment.slice(0, 16)
 
 export function leaveFlows(workflow: Workflow, leaves: Leaves, staff: StaffRoom) {
   const steps = headThenPrincipal(staff)
-  const mustBeStaff = ({ staff }: Applicant) => {
-    if (!staff) throw new Refusal('请切换到教职工身份')
-  }
 
   const leave: Flow<Leave> = {
     name: '请假',
     steps,
-    check(applicant, form) {
-      mustBeStaff(applicant)
+    check(_, form) {
       if (!(Number(form.time_num) > 0)) throw new Refusal('请假时长有误，请重新选择时间')
       if (momentOf(form.leave_start, 'start') >= momentOf(form.leave_end, 'end')) {
         throw new Refusal('结束时间不能早于开始时间')
@@ -57,7 +53,6 @@ export function leaveFlows(workflow: Workflow, leaves: Leaves, staff: StaffRoom)
     name: '销假',
     steps,
     check(applicant, form) {
-      mustBeStaff(applicant)
       const cancelled = leaves.byId(form.leave_id)
       if (!cancelled || cancelled.staff !== applicant.staff) throw new Refusal('未找到该请假')
       if (cancelled.status !== 3) throw new Refusal('只有已通过的请假可以销假')

@@ -107,11 +107,10 @@ export function staffFlows(workflow: Workflow, staff: StaffRoom, files: Files) {
   workflow.register(1, hiring('入职登记', 206))
   workflow.register(19, hiring('续签合同', 213))
 
-  /** The approver names who decides next; score batches go this way. */
   const batch = (name: string): Flow => ({
     name,
-    free: true,
-    steps: () => [],
+    canBeFree: true,
+    steps: () => [{ name: '校长审批', by: [principal] }],
     shown: ({ form }) => ({
       rows: { 考核主题: form.title, 考核人数: form.count, 提交时间: form.date },
       teacher_exam_id: Number(form.id),

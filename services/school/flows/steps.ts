@@ -1,3 +1,4 @@
+import { Refusal } from '../../http.ts'
 import { field } from '../forms.ts'
 import type { StaffRoom } from '../staff.ts'
 import type { Applicant, StepField, StepPlan } from '../workflow.ts'
@@ -18,10 +19,14 @@ export const agreement = (name_code: string, name: string, content: string): Ste
   view: ({ value, fileUrl }) => ({ content, signature: value ? fileUrl(String(value)) : '' }),
 })
 
-/** The way of most applications: the head of the department, who signs, then the principal. */
+/** The way of most applications of staff: the head of the department, who signs, then the principal. */
 export const headThenPrincipal =
   (staff: StaffRoom) =>
-  ({ staff: member }: Applicant): StepPlan[] => [
-    { name: '部门负责人审批', by: [staff.headOf(member?.department)], fields: [opinion, signature] },
-    { name: '校长审批', by: [staff.principal!] },
-  ]
+  (applicant: Applicant): StepPlan[] => {
+    if (!applicant.staff) throw new Refusal('请切换到教职工身份')
+    const head = staff.headOf(applicant.staff.department)
+    return [
+      { name: '部门负责人审批', by: [head], fields: [opinion, signature] },
+      { name: '校长审批', by: [staff.principal!] },
+    ]
+  }
