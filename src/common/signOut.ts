@@ -52,20 +52,13 @@ interface SignOut {
   forget?: StorageKey[]
   /** fills in the phone number of the next sign-in */
   mobile?: string
-  /** says why, when the service refuses */
-  explain?: boolean
 }
 
 /**
  * Ends the sign-in. The phone forgets who was signed in as soon as the call is on its way, and everything else once
  * the service has confirmed.
  */
-export async function signOut({
-  call,
-  forget = [...signInKeys, ...personalKeys],
-  mobile,
-  explain,
-}: SignOut = {}) {
+export async function signOut({ call, forget = [...signInKeys, ...personalKeys], mobile }: SignOut = {}) {
   const answered = $api(
     'archivesApi.getlogout',
     call ?? {
@@ -81,5 +74,5 @@ export async function signOut({
   if (answer.success) {
     storage.remove(...forget)
     await relaunch('/pages/login/login', { mobile })
-  } else if (explain) toast(answer.message)
+  } else toast(answer.message)
 }

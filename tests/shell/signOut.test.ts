@@ -46,12 +46,15 @@ test.each([
   expect(call!.headers.authorization).toMatch(/^Bearer \S+/)
 })
 
-test('a refused sign-out says why; the next call leads to the sign-in page', async () => {
-  await openApp('/pages/index/changeRole', { as: '13800000004' })
+test.each([
+  ['/pages/index/changeRole', '13800000004'],
+  ['/pages/index/myself', '13800000001'],
+])('a refused sign-out on %s says why', async (page, as) => {
+  await openApp(page, { as })
   school.next('/api/Auth/logout', { refuse: '请稍后再试' })
   await tap('退出登录')
   await tap('确定')
   await sees('请稍后再试')
   await waitFor(() => expect(localStorage.getItem('tokenInfo')).toBeNull())
-  expect(path()).toBe('/pages/index/changeRole')
+  expect(path()).toBe(page)
 })
