@@ -14,7 +14,23 @@ function onItsService<T extends { url: string; baseUrl: string }>(options: T): T
   const service = options.url.slice(0, at).replace('/', '') as keyof typeof settings.services
   return { ...options, url: options.url.slice(at + 1), baseUrl: settings.services[service] }
 }
-const bearer = (token: string | undefined) => ({ Authorization: `Bearer ${token ?? ''}` })
+
+/** Sends the stored token along, and sees to it when the service refuses it. */
+function withToken(request: Request, headers: Record<string, string> = {}) {
+  const bearer = (token = '') => ({ Authorization: `Bearer ${token}` })
+  // Read now: a sign-out removes it right after its call.
+  const token = storage.get('tokenInfo')
+  request.interceptor.request((options) => {
+    Object.assign(options.header, bearer(token), headers)
+    return onItsService(options)
+  })
+  request.interceptor.response((answer, again) =>
+    withValidToken(answer, token, (renewed) => {
+      Object.assign(answer.config.header, bearer(renewed))
+      return again()
+    }),
+  )
+}
 
 function endpointOf(key: string): Endpoint {
   const [namespace, name] = key.split('.') as [string, string]
@@ -41,37 +57,14 @@ export function $api<T>(endpoint: Endpoint<T>, data?: object, options?: CallOpti
 export function $api(target: string | Endpoint, data: object = {}, custom: CallOptions = {}) {
   const { url, method = 'GET', auth } = typeof target === 'string' ? endpointOf(target) : target
   const request = new Request()
-  if (auth) {
-    // Read now: a sign-out removes both right after its call.
-    const token = storage.get('tokenInfo')
-    const school = String(useUserStore().userInfo.school_id ?? '')
-    request.interceptor.request((options) => {
-      Object.assign(options.header, bearer(token), { 'School-id': school })
-      return onItsService(options)
-    })
-    request.interceptor.response((answer, again) =>
-      withValidToken(answer, token, (renewed) => {
-        Object.assign(answer.config.header, bearer(renewed))
-        return again()
-      }),
-    )
-  } else request.interceptor.request(onItsService)
+  if (auth) withToken(request, { 'School-id': String(useUserStore().userInfo.school_id ?? '') })
+  else request.interceptor.request(onItsService)
   return request.request({ url, method, data, custom } satisfies RequestOptions)
 }
 
 /** Sends a picked or drawn file to "/system/uploadImage" (field "image") or "/system/uploadFile" (field "file"). */
 export function $upload(url: string, { filePath, name }: Pick<UploadOptions, 'filePath' | 'name'>) {
   const request = new Request()
-  const token = storage.get('tokenInfo')
-  request.interceptor.request((options) => {
-    Object.assign(options.header, bearer(token))
-    return onItsService(options)
-  })
-  request.interceptor.response((answer, again) =>
-    withValidToken(answer, token, (renewed) => {
-      Object.assign(answer.config.header, bearer(renewed))
-      return again()
-    }),
-  )
+  withToken(request)
   return request.upload<UploadResult>({ url, filePath, name })
 }

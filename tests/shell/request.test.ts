@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { $api, $upload, RequestFailure } from '@/common/request'
+import { keepFile } from '@/platform/files'
+import { arrive, openApp, path, school, sees, seesNot } from '../support/app'
+import { photo } from '../support/files'
+
+const form = '/pages/index/changeModal'
+const network = '/pages/index/network'
+const refusal = (code: number) => ({ code, success: false, message: '不行', data: null })
+const failed = (call: Promise<unknown>) => expect(call).rejects.toBeInstanceOf(RequestFailure)
+
+test.each([
+  ['a refusal', { body: refusal(400) }, 'answers'],
+  ['a refusal with status 500', { status: 500, body: refusal(500) }, 'answers'],
+  ['a failure of the service', { status: 500, body: refusal(501) }, 'says so'],
+  ['a service without that path', { status: 500, body: refusal(404) }, 'says so'],
+  ['a page of a network that wants a sign-in', { body: '<html>' }, network],
+  ['status 404', { status: 404, body: refusal(404) }, network],
+  ['status 502', { status: 502, body: refusal(502) }, network],
+  ['no answer', 'drop' as const, network],
+])('%s', async (_, plan, outcome) => {
+  await openApp(form, { as: '13800000001' })
+  for (let calls = 0; calls < 2; calls++) school.next('/api/teacherInfo/find', plan)
+  const call = (options = {}) => $api('user.info', {}, options)
+  if (outcome === 'answers') {
+    expect(await call()).toMatchObject({ success: false, message: '不行' })
+    return
+  }
+  await failed(call({ quiet: true }))
+  await seesNot('网络异常')
+  expect(path()).toBe(form)
+  await failed(call())
+  if (outcome === network) await arrive(network)
+  else await sees('网络异常')
+})
+
+test('a refused upload is an answer; one that failed is explained and leaves the page', async () => {
+  await openApp(form, { as: '13800000001' })
+  const send = () => $upload('/system/uploadImage', { filePath: keepFile(photo('a.png')), name: 'image' })
+  school.next('/system/uploadImage', { refuse: '格式不支持' })
+  expect(await send()).toMatchObject({ success: false, message: '格式不支持' })
+  school.next('/system/uploadImage', { status: 500, body: refusal(500) })
+  await failed(send())
+  await sees('不行')
+  school.next('/system/uploadImage', 'drop')
+  await failed(send())
+  await sees('上传失败，请检查网络后重试')
+  expect(path()).toBe(form)
+})
