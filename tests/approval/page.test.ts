@@ -66,6 +66,15 @@ it('shows what the approvers said and filled in', async () => {
   expect(storage.get('pdf')).toEqual(['a.png', 'b.png'])
 })
 
+it('does not show assets that could not be loaded as an empty list', async () => {
+  const assets = { name_code: 'assets_table', alias_name: '资产清单', view_button: 1, path_url: '/assets' }
+  await open([step(1, '', [assets])])
+  school.next('/assets', { refuse: '资产系统维护中' })
+  await tap('查看')
+  await sees('资产系统维护中')
+  expect(path()).toBe('/pages/workflow/index')
+})
+
 it('the older inbox decides with a comment only', async () => {
   await openApp('/pages/post/numberList', { as: '13800000001' })
   const last = school.school.workflow.instances.at(-1)!
