@@ -100,6 +100,8 @@ test('a form row shows names for ids and takes both together', async () => {
   })
   await sees('语文')
   await tap('科目')
+  // What holds the row may slide or cut off what is inside; the list lies on the page itself.
+  expect((await button()).closest('.page-body')).toBeNull()
   await type('请输入搜索内容', '英')
   await seesNot('数学')
   await tap('英语')

@@ -27,6 +27,9 @@ export interface PagedRows<T> {
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added. The newest wish wins: an answer
  * that a later `reload` has overtaken is dropped.
+ *
+ *     const leaves = usePagedList((page) => $api('leaveAndGout.leaveListApi', { ...page, school_id }))
+ *     <paged-list v-slot="{ row }" :list="leaves">…</paged-list>
  */
 export function usePagedList<T>(
   load: (page: PageRequest) => Promise<ApiResponse<PagedList<T>>>,

@@ -4,6 +4,10 @@ import { isNull } from '@/common/utils/text'
 /**
  * The required fields of a form with the message that each shows when it is empty. Messages appear with the first
  * `check` and go as soon as the field is filled.
+ *
+ *     const form = reactive({ reason: '', pictures: pictures.entries })
+ *     const { errors, check } = useRequired(form, { reason: '请填写原因', pictures: '请上传附件' })
+ *     <van-field v-model="form.reason" :error-message="errors.reason" … />
  */
 export function useRequired<T extends object>(form: T, messages: Partial<Record<keyof T, string>>) {
   const checked = ref(false)

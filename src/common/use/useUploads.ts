@@ -37,7 +37,13 @@ interface Options {
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
 let lastKey = 0
 
-/** The files of one form field: picked, uploaded one after another, removed, and known by a key of their own. */
+/**
+ * The files of one form field: picked, uploaded one after another, removed, and known by a key of their own.
+ *
+ *     const pictures = useUploads({ kind: 'image', max: 5 })
+ *     <upload-tiles :uploads="pictures" label="附件" />
+ *     if (await pictures.settled()) await send({ path_img: pictures.paths() })
+ */
 export function useUploads({ kind, max = 9, accept, keepFailed = false }: Options) {
   const { name: kindName, limit, url, field, ...usual } = kinds[kind]
   const entries = reactive<UploadEntry[]>([])

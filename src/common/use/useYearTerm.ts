@@ -12,7 +12,12 @@ interface Options {
   school?: () => Id | undefined
 }
 
-/** A school year and one of its terms; `load` asks for both lists and keeps what is chosen. */
+/**
+ * A school year and one of its terms; `load` asks for both lists and keeps what is chosen.
+ *
+ *     <picker-row v-model="yearId" label="学年" :options="years" @change="chooseYear" />
+ *     <picker-row v-model="termId" label="学期" :options="terms" @change="chooseTerm" />
+ */
 export function useYearTerm({ preset = false, firstTerm = false, school }: Options = {}) {
   const years = ref<Option[]>([])
   const terms = ref<Option[]>([])
