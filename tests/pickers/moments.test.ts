@@ -7,7 +7,7 @@ import { place } from './place'
 const noon = new Date(2024, 2, 5, 12, 30)
 test.each([
   { kind: 'day', from: '2024-01-31', turn: ['02月'], to: '2024-02-29' },
-  { kind: 'day', from: '2024/3/5', turn: [], to: '2024-03-05' },
+  { kind: 'day', from: '1999/3/5', turn: [], to: '1999-03-05' },
   { kind: 'month', from: '2024-03', turn: ['2025年'], to: '2025-03' },
   { kind: 'year', from: '2024', turn: ['2023年'], to: '2023' },
   { kind: 'minute', from: '2024-03-05 09:07:30', turn: ['10时'], to: '2024-03-05 10:07' },
