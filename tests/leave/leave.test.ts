@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { startApplication } from '@/common/use/startApplication'
-import { pressBack } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import { arrive, find, openApp, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
+import { photo, pick as pickFiles } from '../support/files'
 
 const teacher = '13800000005'
 const start = '/work/teacherExam/start'
@@ -61,6 +62,24 @@ test('filing waits for the day count, and a refusal keeps what was entered', asy
   expect(page().getByPlaceholderText('请输入请假事由')).toHaveProperty('value', '家中有事')
   await submit()
   await arrive('/pages/leave/list')
+})
+
+test('filing waits for pictures, and nobody leaves the form meanwhile', async () => {
+  await openApp('/pages/leave/list', { as: teacher })
+  await openPage('/pages/leave/apply')
+  await fillIn()
+  const upload = school.hold('/system/uploadImage')
+  pickFiles(photo('note.png'))
+  await tap('添加相关证件')
+  await upload.arrived
+  await tap('确认提交')
+  await sees('上传中 请稍等...')
+  await pressBack()
+  expect(path()).toBe('/pages/leave/apply')
+  upload.release()
+  await tap('确定')
+  await arrive('/pages/leave/list')
+  expect(school.sent(start)[0]!.params.path_img).toEqual([expect.stringMatching(/^upload\//)])
 })
 
 test('nothing more is filed until the page that follows is open', async () => {

@@ -26,15 +26,10 @@ let filing = false
  *     if (check()) await startApplication({ flow_type: 16, form, then: () => replacePage('/pages/goOut/list') })
  */
 export async function startApplication(application: Application) {
-  if (filing) return
+  const { question } = application
+  if (filing || (question && !(await ask(...question)))) return
   filing = true
-  try {
-    if (!application.question || (await ask(...application.question))) {
-      await withMask('提交中 请稍等...', () => send(application))
-    }
-  } finally {
-    filing = false
-  }
+  await withMask('提交中 请稍等...', () => send(application)).finally(() => (filing = false))
 }
 
 async function send({ flow_type, form, then }: Application) {

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { $upload } from '@/common/request'
 import { storedFile } from '@/common/utils/files'
-import { toast } from '@/platform/dialogs'
+import { toast, withMask } from '@/platform/dialogs'
 import { chooseFiles, dropFile, type PickedFile } from '@/platform/files'
 import { FILE_SIZE, IMG_SIZE, VIDEO_SIZE } from '@/settings'
 
@@ -127,7 +127,12 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false }: Option
     /** Waits for what is still uploading; false when something failed meanwhile or a failed entry is kept. */
     async settled() {
       const before = failures
-      while (busy.value) await queue
+      const uploaded = (async () => {
+        while (busy.value) await queue
+      })()
+      // Nobody leaves the page meanwhile: what waits for the files would go on over another one.
+      if (busy.value) void withMask('上传中 请稍等...', () => uploaded)
+      await uploaded
       return failures === before && entries.every(({ status }) => status === 'done')
     },
   })
