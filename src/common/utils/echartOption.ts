@@ -94,7 +94,7 @@ function ring(data: Slice[], tooltip: string, label: PieSeriesOption['label']): 
         radius: ['40%', '70%'],
         center: ['50%', '60%'],
         itemStyle: { borderRadius: 10, borderColor: '#fff', borderWidth: 2 },
-        label: { show: true, overflow: 'break', edgeDistance: 4, ...label },
+        label: { show: true, overflow: 'break', bleedMargin: 0, ...label },
         labelLine: { length: 8, length2: 4 },
         emphasis: { label: { show: true, fontSize: 40, fontWeight: 'bold' } },
         data,
