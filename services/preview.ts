@@ -1,3 +1,5 @@
+import { unescapePath } from './school/files.ts'
+
 const escape = (text: string) => text.replace(/[&<>"']/g, (char) => `&#${char.charCodeAt(0)};`)
 
 /** The stand-in for the document preview service: shows the file whose address comes as Base64. */
@@ -36,6 +38,6 @@ function show(url: URL) {
   if (/^(png|jpe?g|gif|webp|bmp|svg)$/.test(ending)) return `<img src="${address}" alt="">`
   if (/^(mp4|mov|webm)$/.test(ending)) return `<video src="${address}" controls></video>`
   if (/^(pdf|txt|csv)$/.test(ending)) return `<iframe src="${address}"></iframe>`
-  const name = escape(decodeURIComponent(url.pathname.split('/').pop() ?? ''))
+  const name = escape(unescapePath(url.pathname.split('/').pop() ?? ''))
   return `<p>${name}<br><a href="${address}" target="_blank" rel="noopener">打开文件</a></p>`
 }

@@ -32,6 +32,15 @@ const documents: Record<string, string> = {
   webm: 'video/webm',
 }
 
+/** A path without its escapes; one with a stray percent sign stays as it is. */
+export function unescapePath(path: string) {
+  try {
+    return decodeURIComponent(path)
+  } catch {
+    return path
+  }
+}
+
 /** The object store: what was uploaded, and the school's own pictures, by path. */
 export function makeFiles() {
   const stored = new Map<string, { type: string; content: () => Uint8Array<ArrayBuffer> | string }>()
@@ -62,7 +71,7 @@ export function makeFiles() {
     },
 
     answer(path: string) {
-      const file = stored.get(decodeURIComponent(path).replace(/^\/files\/+/, ''))
+      const file = stored.get(unescapePath(path).replace(/^\/files\/+/, ''))
       if (!file) return new Response('not found', { status: 404 })
       return new Response(file.content(), {
         headers: {
