@@ -55,8 +55,6 @@ declare module 'vue' {
     PreviewModal: typeof import('./src/components/preview-modal/preview-modal.vue')['default']
     RecordCard: typeof import('./src/components/record-card/record-card.vue')['default']
     RichText: typeof import('./src/components/rich-text/rich-text.vue')['default']
-    RouterLink: typeof import('vue-router')['RouterLink']
-    RouterView: typeof import('vue-router')['RouterView']
     SavedSignature: typeof import('./src/components/ma-form/SavedSignature.vue')['default']
     Seal: typeof import('./src/components/seal/seal.vue')['default']
     ShowModal: typeof import('./src/components/show-modal/show-modal.vue')['default']
