@@ -101,6 +101,20 @@ test('nothing more is filed until the page that follows is open', async () => {
   await first
 })
 
+test('a day count that found no network is asked for again when the leave is filed', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await pick('开始时间')
+  school.next('/api/teacherLeave/get_week', 'drop')
+  await pick('结束时间')
+  await arrive('/pages/index/network')
+  await tap('刷新页面')
+  await arrive('/pages/leave/apply')
+  await type('请输入请假事由', '家中有事')
+  await submit()
+  await arrive('/pages/leave/list')
+  expect(school.sent(start)[0]!.params.time_num).toBe(0.5)
+})
+
 test('what is missing is said at its field, and nothing is sent', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await sees('事假')

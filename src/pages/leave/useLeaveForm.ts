@@ -3,7 +3,7 @@ import { $api } from '@/common/request'
 import type { LeaveType } from '@/common/request/endpoints/leaveAndGout'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Option } from '@/common/types'
-import { toast } from '@/platform/dialogs'
+import { toast, withMask } from '@/platform/dialogs'
 import { countDays, endOfFixedLeave, hoursBetween } from './leaveTimes'
 
 const HOURS = 1
@@ -61,7 +61,11 @@ export function useLeaveForm() {
     else if (inHours.value) {
       leave.time_num = hoursBetween(leave_start, leave_end) ?? ''
       if (!leave.time_num) toast('开始时间不能大于结束时间')
-    } else counting = count(leave_start, leave_end)
+    } else {
+      const mine = count(leave_start, leave_end).catch(() => {})
+      counting = mine
+      void mine.then(() => counting === mine && (counting = undefined))
+    }
   }
   async function count(start: string, end: string) {
     const answer = await countDays(start, end)
@@ -71,6 +75,13 @@ export function useLeaveForm() {
       clearTimes()
       toast(answer.message)
     }
+  }
+
+  /** Waits for a count that is under way, and asks again for one that failed. */
+  async function counted() {
+    if (!counting && !leave.time_num) timesChosen()
+    const mine = counting
+    if (mine) await withMask('计算时长中...', () => mine)
   }
 
   return {
@@ -84,7 +95,6 @@ export function useLeaveForm() {
     clearTimes,
     startChosen,
     timesChosen,
-    /** Resolves when no count is under way; a failed one has been reported. */
-    counted: () => counting?.catch(() => {}),
+    counted,
   }
 }
