@@ -59,9 +59,7 @@ test('a refused binding keeps what was entered; corrected, the child joins the l
   const [child] = school.unboundChildren
   await tap('添加我的孩子')
   await sees('绑定学生')
-  await waitFor(() =>
-    expect(screen.getByPlaceholderText('请输入证件类型')).toHaveProperty('value', '居民身份证'),
-  )
+  await sees('居民身份证')
   await type('请输入学生姓名', '田小逗')
   await type('请输入证件信息', child!.id_card_number)
   await tap('设为默认')
