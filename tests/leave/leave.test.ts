@@ -2,7 +2,20 @@ import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { startApplication } from '@/common/use/startApplication'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, find, openApp, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
+import {
+  arrive,
+  find,
+  openApp,
+  page,
+  path,
+  put,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { photo, pick as pickFiles } from '../support/files'
 
 const teacher = '13800000005'
@@ -94,6 +107,7 @@ test('nothing more is filed until the page that follows is open', async () => {
     })
   const first = file()
   await tap('确定')
+  await waitFor(() => expect(school.sent(start)).toHaveLength(1))
   await sees('提交成功')
   await file()
   expect(school.sent(start)).toHaveLength(1)

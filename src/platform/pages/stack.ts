@@ -61,7 +61,8 @@ export async function startPages(given: StackOptions) {
   pages.splice(0)
   backHooks.clear()
   pending = ''
-  options.trail.onMove(moved)
+  arrived?.()
+  given.trail.onMove(() => options === given && moved())
   await arrive()
 }
 

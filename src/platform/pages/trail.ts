@@ -12,7 +12,7 @@ export interface Trail {
   replace(address: string, place: Place): void
   go(steps: number): void
   /** The user or `go` moved to another entry, or an address was typed. */
-  onMove(moved: () => void): void
+  onMove(moved: () => unknown): void
 }
 
 /** Addresses behind "#": links from WeChat have that form. */
@@ -31,7 +31,7 @@ export function browserTrail(): Trail {
 export function memoryTrail(first = ''): Trail {
   const entries: { address: string; place?: Place }[] = [{ address: first }]
   let at = 0
-  let moved = () => {}
+  let moved: () => unknown = () => {}
   return {
     address: () => entries[at]!.address,
     place: () => entries[at]!.place,
