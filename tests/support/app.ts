@@ -19,6 +19,9 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   closeApp()
   // The last app's history may still be on its way.
   await new Promise((arrived) => setTimeout(arrived, 10))
+  // Dialogs and toasts on their way out would still be found by their texts.
+  const left = () => [...document.querySelectorAll('.van-dialog, .van-toast')].filter(isVisible)
+  await waitFor(() => expect(left()).toHaveLength(0))
   if (!keep) localStorage.clear()
   if (!keep || !school) school = createSchool()
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
