@@ -1,5 +1,15 @@
+/**
+ * A small school in memory that answers the app's calls, while developing and in tests. Where things are added:
+ *
+ * - a call: in the file of its namespace in `routes/`; a new file gets a line in `routes/index.ts`
+ * - the records behind it: a room of `school/`, listed in `school/index.ts`
+ * - a menu entry, which leads to a new screen: `school/menus.ts`
+ * - an account to sign in with: `known` in `school/staff.ts`, its line in the start-up print in `school/signIns.ts`
+ * - a kind of application with its approvers: `school/flows/`, with examples in `school/flows/examples.ts`
+ */
 import { Hono } from 'hono'
 import {
+  ok,
   Refusal,
   refuse,
   type Call,
@@ -13,8 +23,8 @@ import * as routeFiles from './routes/index.ts'
 import { previewPage } from './preview.ts'
 import { School } from './school/index.ts'
 
-/** What `next` lets a path answer: a refusal, no answer at all, or an answer of its own. */
-export type NextAnswer = { refuse: string } | 'drop' | { status?: number; body: unknown }
+/** What `next` lets a path answer: other data, a refusal, no answer at all, or any body and status. */
+export type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | { status?: number; body: unknown }
 
 const json = (body: unknown, status = 200) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })
@@ -79,6 +89,7 @@ export function createSchool() {
     if (!plan) return undefined
     if (plan === 'drop') throw dropped()
     if ('refuse' in plan) return json(refuse(plan.refuse))
+    if ('data' in plan) return json(ok(plan.data, ''))
     return json(plan.body, plan.status)
   }
 

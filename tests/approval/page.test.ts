@@ -2,7 +2,6 @@ import { expect, it } from 'vitest'
 import { storage } from '@/platform/storage'
 import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 
-const answer = (data: unknown) => ({ body: { code: 200, success: true, message: '', data } })
 const step = (state: number, remark: string, add_header: object[] = []) => ({
   id: 40 + state,
   types_name: `步骤${state}`,
@@ -20,10 +19,9 @@ const step = (state: number, remark: string, add_header: object[] = []) => ({
 /** Opens the approval page on an instance made up for the case. */
 async function open(data: object[], template: object = []) {
   await openApp('', { as: '13800000001' })
-  school.next(
-    '/work/process/index',
-    answer({ data, template, form_name: '请假', user_info: { name: '叶轻舟', is_my: 0, state: 1 } }),
-  )
+  school.next('/work/process/index', {
+    data: { data, template, form_name: '请假', user_info: { name: '叶轻舟', is_my: 0, state: 1 } },
+  })
   await openApp('/pages/workflow/index?in_id=1', { as: '13800000001', keep: true })
   await sees('请假审批流程')
 }
@@ -60,7 +58,7 @@ it('shows what the approvers said and filled in', async () => {
   for (const hidden of ['自动审批', /员工评价/, '优秀']) expect(page().queryByText(hidden)).toBeNull()
   expect(page().getAllByText('------------')).toHaveLength(4)
 
-  school.next('/contract', answer({ contract_pdf: 'a.png,b.png' }))
+  school.next('/contract', { data: { contract_pdf: 'a.png,b.png' } })
   await tap('查看')
   await arrive('/pages/workflow/ifreamModal')
   expect(storage.get('pdf')).toEqual(['a.png', 'b.png'])

@@ -3,7 +3,6 @@ import { find, openApp, school, sees, seesNot, tap, waitFor } from '../support/a
 
 const courses = '/api/classSchedule/course_data_list'
 const weeks = '/api/classSchedule/default_week'
-const of = (...days: string[][]) => ({ body: { code: 200, success: true, message: '', data: days } })
 
 /** Chooses a row of the picker that a cell opens. */
 async function choose(label: string, name: string | RegExp) {
@@ -32,7 +31,9 @@ test('courses of an earlier week never show under a later one', async () => {
   await waitFor(() => expect(school.sent(courses)).toHaveLength(2))
   const [, second, third] = school.school.timetable.weeks(school.school.classes.all[0]!)
   const late = school.hold(courses)
-  const named = ({ params }: { params: Record<string, unknown> }) => of([`课${params.course_data_id}`])
+  const named = ({ params }: { params: Record<string, unknown> }) => ({
+    data: [[`课${params.course_data_id}`]],
+  })
   school.next(courses, named)
   school.next(courses, named)
 
@@ -49,12 +50,12 @@ test('courses of an earlier week never show under a later one', async () => {
 test('a class without weeks and a week without courses show none', async () => {
   await openApp('/pages/course/courseShow', { as: '13800000001' })
   await sees('科学实验')
-  school.next(weeks, of())
+  school.next(weeks, { data: [] })
   await choose('选择班级', '一年级2班')
   await sees('暂无课程')
   await seesNot('科学实验')
 
-  school.next(courses, of())
+  school.next(courses, { data: [] })
   await choose('选择班级', '一年级1班')
   await sees(/^本周/)
   await sees('暂无课程')

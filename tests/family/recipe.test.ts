@@ -3,22 +3,17 @@ import { openApp, school, sees, seesNot, tap, visibleText } from '../support/app
 
 const path = '/system/recipeData/move_index'
 const dishes = (name: string) => ({
-  body: {
-    code: 200,
-    success: true,
-    message: '',
-    data: {
-      data: [
-        {
-          week: 1,
-          week_name: '星期一',
-          week_data: [{ date_time: '', meal_type_name: '午餐', name }],
-          muslim_data: null,
-        },
-      ],
-      img: null,
-      nutrition_board: null,
-    },
+  data: {
+    data: [
+      {
+        week: 1,
+        week_name: '星期一',
+        week_data: [{ date_time: '', meal_type_name: '午餐', name }],
+        muslim_data: null,
+      },
+    ],
+    img: null,
+    nutrition_board: null,
   },
 })
 

@@ -108,14 +108,12 @@ describe('pictures', () => {
 
 describe('a signature', () => {
   const fields = [field('sign', '签名', 'signature')]
-  const saved = (sign_img: string | null, sign_type: number) => ({
-    body: { code: 200, success: true, message: '', data: { sign_img, sign_type } },
-  })
+  const saved = { data: { sign_img: 'sign/saved.png', sign_type: 1 } }
 
   it('of last time is offered again, until the user draws another or wants it no more', async () => {
     put({ tempFilePath: 'blob:old' })
     const { form, values } = await openForms([[]])
-    school.next('/system/user/read_sign', saved('sign/saved.png', 1))
+    school.next('/system/user/read_sign', saved)
     form.init(fields, values)
     await sees('重新签名')
     expect(values.sign).toMatch(/^http.*sign\/saved\.png$/)
@@ -138,7 +136,7 @@ describe('a signature', () => {
   it('drawn before the saved one is known stays', async () => {
     const { form, values } = await openForms([[]])
     const answer = school.hold('/system/user/read_sign')
-    school.next('/system/user/read_sign', saved('sign/saved.png', 1))
+    school.next('/system/user/read_sign', saved)
     form.init(fields, values)
     await tap('点击签订签名')
     await sign()
@@ -152,10 +150,10 @@ describe('a signature', () => {
 it('an agreement is read, signed and leaves the phone as a stored picture', async () => {
   const text = '<p>甲方：学校</p><script>window.stolen = 1</script><p>乙方：{sign_name}</p>'
   const { form, values } = await openForms([[]])
-  const body = { code: 200, success: true, message: '', data: { content: text, signature: '' } }
-  school.next('/work/agreement', { body })
+  const agreement = { data: { content: text, signature: '' } }
+  school.next('/work/agreement', agreement)
   form.init([field('secrecy', '保密协议', 'agreement', { path_url: '/work/agreement' })], values)
-  school.next('/work/agreement', { body })
+  school.next('/work/agreement', agreement)
   await tap('点击签订保密协议')
   await sees('甲方：学校')
   await tap('点击签名')
@@ -173,9 +171,7 @@ it('an agreement is read, signed and leaves the phone as a stored picture', asyn
 })
 
 describe('options that depend on another field', () => {
-  const posts = (...names: string[]) => ({
-    body: { code: 200, success: true, message: '', data: options(...names) },
-  })
+  const posts = (...names: string[]) => ({ data: options(...names) })
   const fields = () => [
     field('post_type', '岗位类型', 'radio', {
       select_data: options('教师', '行政', '后勤'),

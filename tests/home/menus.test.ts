@@ -146,9 +146,7 @@ test.each([
 test('a module without a known screen shows its entries alone', async () => {
   await openApp(home, { as: teacher })
   const menus = [{ id: 1, name: '新功能', bg_icon: '', route: null, conpomtent_name: 'constructor' }]
-  school.next('/api/teacherInfo/module_menu', {
-    body: { code: 200, success: true, message: '', data: { module_state: 1, data: { menus } } },
-  })
+  school.next('/api/teacherInfo/module_menu', { data: { module_state: 1, data: { menus } } })
   await tap('请假')
   await sees('新功能')
   expect(document.querySelector('.page:not(.covered) main')!.textContent).toBe('')
@@ -172,7 +170,7 @@ test.each([
   },
 ])('student management shows $shown', async ({ data, shown }) => {
   await openApp('/pages/index/about', { as: teacher })
-  school.next('/api/teacherInfo/module_menu', { body: { code: 200, success: true, message: '', data } })
+  school.next('/api/teacherInfo/module_menu', { data })
   await openApp('/pages/index/indexTeaStu', { keep: true })
   for (const text of shown) await sees(text)
   if (shown[0] !== '常用功能') await seesNot('常用功能')

@@ -6,9 +6,6 @@ import { signedIn } from '../support/signIn'
 
 const CHECK = '/api/Auth/user_state_login'
 const teacher = '13800000001'
-const state = (state: unknown) => ({
-  body: { code: 200, success: true, message: '', data: state === undefined ? null : { state } },
-})
 
 test.each([
   { from: 'a tab', answers: [1], goesOn: true },
@@ -23,7 +20,7 @@ test.each([
 ])('from $from, the states $answers let the user go on: $goesOn', async ({ from, answers, goesOn }) => {
   await openApp('/pages/index/about', { as: teacher })
   put({ cid: 'old-phone' })
-  for (const answer of answers) school.next(CHECK, state(answer))
+  for (const answer of answers) school.next(CHECK, { data: answer === undefined ? null : { state: answer } })
   expect(await holdsSignIn({ strict: from === 'a menu' })).toBe(goesOn)
 
   const sent = school.sent(CHECK).map(({ params }) => params)
@@ -73,9 +70,7 @@ test('a sign-in on another phone ends this one, and leaves the phone number for 
 
 test('without tabs from the school, home and own page remain', async () => {
   await openApp('/pages/index/index', { as: teacher })
-  school.next('/api/teacherInfo/module_bar_menu', {
-    body: { code: 200, success: true, message: '', data: { menus: [] } },
-  })
+  school.next('/api/teacherInfo/module_bar_menu', { data: { menus: [] } })
   await openApp('/pages/index/index', { keep: true })
   await waitFor(() => {
     const bar = screen.getByRole('navigation', { name: '主导航' })

@@ -46,9 +46,7 @@ test.each([
   [undefined, { to: home }],
 ])('a link from WeChat whose binding is %o', async (is_wx, answer) => {
   await openApp()
-  school.next('/api/Auth/is_wx', {
-    body: { code: 200, success: true, message: '', data: { is_wx, is_menu: 1 } },
-  })
+  school.next('/api/Auth/is_wx', { data: { is_wx, is_menu: 1 } })
   expect(await guard(parseAddress(`${list}?openid=o&school_id=5&type=2&typeVal=3`))).toEqual(answer)
   expect(school.sent('/api/Auth/is_wx')[0]!.params).toEqual({ openid: 'o', school_id: '5', type: '2' })
   expect(storage.get('openid')).toBe('o')

@@ -123,7 +123,7 @@ test('whoever has a staff record chooses to be staff; others are told why not', 
   expect(stored('typeVals', 'typeVal')).toEqual({ typeVals: 1 })
 
   const data = { access_token: storage.get('tokenInfo'), type: 2, app_user_id: 1 }
-  school.next('/api/Auth/confirmLoginType', { body: { code: 200, success: true, message: '', data } })
+  school.next('/api/Auth/confirmLoginType', { data })
   await tap('教职工')
   await arrive('/pages/index/index')
   expect(stored('typeVals', 'typeVal')).toEqual({ typeVals: 2, typeVal: 2 })
