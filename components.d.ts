@@ -58,6 +58,7 @@ declare module 'vue' {
     SavedSignature: typeof import('./src/components/ma-form/SavedSignature.vue')['default']
     Seal: typeof import('./src/components/seal/seal.vue')['default']
     ShowModal: typeof import('./src/components/show-modal/show-modal.vue')['default']
+    SignatureBox: typeof import('./src/components/ma-form/SignatureBox.vue')['default']
     StateTag: typeof import('./src/components/state-tag/state-tag.vue')['default']
     StudentTop: typeof import('./src/components/student-top/student-top.vue')['default']
     SubmitBar: typeof import('./src/components/submit-bar/submit-bar.vue')['default']

@@ -41,6 +41,8 @@ export default defineConfig({
       resolvers: [VantResolver()],
       // A check reads the committed list and never changes it.
       dts: process.env.CI ? false : 'components.d.ts',
+      // A build knows only the components that pages use so far; the others stay in the list.
+      syncMode: 'append',
     }),
     localSchool(),
   ],
