@@ -1,6 +1,17 @@
 import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescript'
 import pluginVue from 'eslint-plugin-vue'
 
+/** Imports point one way: pages → components → common → platform. Types may be shared. */
+const below = (folder, ...above) => ({
+  files: [`${folder}/**`],
+  rules: {
+    '@typescript-eslint/no-restricted-imports': [
+      'error',
+      { patterns: [{ group: above, allowTypeImports: true, message: 'Imports point down, towards platform.' }] },
+    ],
+  },
+})
+
 export default defineConfigWithVueTs(
   { ignores: ['dist/**', 'components.d.ts', 'node_modules/**'] },
   pluginVue.configs['flat/essential'],
@@ -13,4 +24,8 @@ export default defineConfigWithVueTs(
       'no-console': ['error', { allow: ['warn', 'error', 'info'] }],
     },
   },
+  below('src/components', '@/pages'),
+  below('src/common', '@/pages', '@/components'),
+  below('src/platform', '@/pages', '@/components', '@/common'),
+  below('services', '@', '**/src'),
 )
