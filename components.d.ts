@@ -39,6 +39,7 @@ declare module 'vue' {
     LabelRows: typeof import('./src/components/label-rows/label-rows.vue')['default']
     MaCity: typeof import('./src/components/ma-city/ma-city.vue')['default']
     MaForm: typeof import('./src/components/ma-form/ma-form.vue')['default']
+    MenuGrid: typeof import('./src/components/menu-grid/menu-grid.vue')['default']
     MomentPicker: typeof import('./src/components/moment-picker/moment-picker.vue')['default']
     MultiSelect: typeof import('./src/components/multi-select/multi-select.vue')['default']
     MultiSelectDouble: typeof import('./src/components/multi-select-double/multi-select-double.vue')['default']

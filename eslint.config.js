@@ -7,7 +7,11 @@ const below = (folder, ...above) => ({
   rules: {
     '@typescript-eslint/no-restricted-imports': [
       'error',
-      { patterns: [{ group: above, allowTypeImports: true, message: 'Imports point down, towards platform.' }] },
+      {
+        patterns: [
+          { group: above, allowTypeImports: true, message: 'Imports point down, towards platform.' },
+        ],
+      },
     ],
   },
 })

@@ -376,7 +376,6 @@ const firstScreens = import.meta.glob<Component>(
 )
 
 export const entryPage = `/${Object.keys(table)[0]}`
-export const pagePaths = Object.keys(table).map((path) => `/${path}`)
 
 export function pageRow(path: string): PageWindow | undefined {
   const row = Object.hasOwn(table, path.slice(1)) ? table[path.slice(1)] : undefined

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import { ask } from '@/platform/dialogs'
@@ -41,8 +42,7 @@ export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
 }
 
 async function tellAndSignOut() {
-  const now = new Date()
-  const time = `${now.getMonth() + 1}-${now.getDate()} ${now.getHours()}:${String(now.getMinutes()).padStart(2, '0')}`
+  const time = dayjs().format('M-D H:mm')
   await ask(
     '账号在其他设备登录',
     `你的Quillora账号${time}在另一台设备上登录。若非本人操作，你的账号可能已经泄露，请及时重新登录`,
