@@ -18,7 +18,7 @@ const inWindowsPrograms = [
 ]
 
 /** The browser for the journeys: the one that CHROMIUM names, one on the PATH or in its usual place. */
-export function findBrowser() {
+function findBrowser() {
   const { CHROMIUM, PATH = '', ProgramFiles, LOCALAPPDATA } = process.env
   if (CHROMIUM) return CHROMIUM
   const ending = process.platform === 'win32' ? '.exe' : ''

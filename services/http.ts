@@ -36,8 +36,8 @@ export type Handler = (call: Call) => Answer | Response | object | Promise<Answe
 export interface OpenRoute {
   open: Handler
 }
-export type RouteKey = `${'GET' | 'POST' | 'PUT' | 'DELETE'} ${Service} /${string}`
-export type RouteTable = (school: School) => { [key: RouteKey]: Handler | OpenRoute }
+type RouteKey = `${'GET' | 'POST' | 'PUT' | 'DELETE'} ${Service} /${string}`
+type RouteTable = (school: School) => { [key: RouteKey]: Handler | OpenRoute }
 
 /** The routes of one file: `'GET dev /system/dept/tree': ({ params, me }) => ok(…)`. */
 export const routes = (table: RouteTable) => table

@@ -24,7 +24,7 @@ import { previewPage } from './preview.ts'
 import { School } from './school/index.ts'
 
 /** What `next` lets a path answer: other data, a refusal, no answer at all, or any body and status. */
-export type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | { status?: number; body: unknown }
+type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | { status?: number; body: unknown }
 
 const json = (body: unknown, status = 200) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })

@@ -53,18 +53,9 @@ export default routes((school) => {
         staffRow,
       ),
 
-    'GET dev /api/teacherInfo/department_list': ({ params }) => ok(staff.treeLevel(params.dept_id)),
-
     'GET sso-student /basics/examSubject/getList': ({ params }) => {
       const ids = list(params.subject_ids)
       return ok(subjects.filter(({ id }) => !ids.length || ids.includes(String(id))))
     },
-
-    'GET dev /system/year/get_year_term_new': () =>
-      ok(
-        school.calendar.years.flatMap(({ name, terms }) =>
-          terms.map((term) => ({ id: term.id, name: `${name}${term.name}` })),
-        ),
-      ),
   }
 })

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 
-export interface SchoolYear {
+interface SchoolYear {
   id: number
   /** "2026-2027学年" */
   name: string
@@ -9,15 +9,13 @@ export interface SchoolYear {
   terms: Term[]
 }
 
-export interface Term {
+interface Term {
   id: number
   year_id: number
   name: string
   start: string
   end: string
 }
-
-const day = (moment: dayjs.Dayjs) => moment.format('YYYY-MM-DD')
 
 /** Three school years, the present one first; a year begins in September, its second term in February. */
 export function makeCalendar(today = dayjs()) {
@@ -51,24 +49,16 @@ export function makeCalendar(today = dayjs()) {
       terms: back === 0 && inSecondTerm ? terms.reverse() : terms,
     }
   })
-  const terms = years.flatMap((year) => year.terms)
 
   return {
     years,
-    terms,
     year: years[0],
-    term: years[0].terms[0],
-    /** A day counted from today, as "YYYY-MM-DD". */
-    day: (fromToday = 0) => day(dayjs().add(fromToday, 'day')),
-    /** Now, or a moment `minutes` away, as "YYYY-MM-DD HH:mm:ss". */
-    moment: (minutes = 0) => dayjs().add(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss'),
     /** The Monday of the week that lies `weeks` from this one. */
     monday: (weeks = 0) =>
-      day(
-        dayjs()
-          .subtract((dayjs().day() + 6) % 7, 'day')
-          .add(weeks, 'week'),
-      ),
+      dayjs()
+        .subtract((dayjs().day() + 6) % 7, 'day')
+        .add(weeks, 'week')
+        .format('YYYY-MM-DD'),
   }
 }
 export type Calendar = ReturnType<typeof makeCalendar>

@@ -1,7 +1,7 @@
 import { same } from '../http.ts'
 import { subjects, type Staff, type StaffRoom } from './staff.ts'
 
-export interface Grade {
+interface Grade {
   /** `level_id` in most answers. */
   id: number
   name: string
@@ -56,11 +56,8 @@ export function makeClasses(staff: StaffRoom) {
   )
 
   return {
-    grades,
     all,
     find: (id: unknown) => all.find((one) => same(one.id, id)),
-    grade: (id: unknown) => grades.find((grade) => same(grade.id, id)),
-    inGrade: (id: unknown) => all.filter((one) => same(one.grade.id, id)),
     /** The classes a member of staff leads or teaches, their own first. */
     of: (person: Staff) =>
       all

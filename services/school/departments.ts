@@ -31,17 +31,11 @@ export function makeDepartments() {
   const root = build(plan, 0)
 
   const find = (id: unknown) => all.find((department) => same(department.id, id))
-  /** The department and everything below it. */
-  const within = (department: Department): Department[] => [
-    department,
-    ...department.children.flatMap(within),
-  ]
 
   return {
     root,
     all,
     find,
-    within,
     named: (name: string) => all.find((department) => department.name === name) ?? root,
     parentOf: (department: Department) => find(department.parent_id),
   }

@@ -5,7 +5,7 @@ import type { RecipeWeek, Recipes } from './recipes.ts'
 import type { Staff } from './staff.ts'
 import type { Student, Students } from './students.ts'
 
-export interface StudentLeave {
+interface StudentLeave {
   id: number
   student: Student
   type: string
@@ -17,7 +17,7 @@ export interface StudentLeave {
   refusal: string
   created_at: string
 }
-export interface Homework {
+interface Homework {
   id: number
   class: SchoolClass
   teacher: Staff
@@ -36,7 +36,7 @@ interface Medium {
   /** 1 also in the child's own album, 2 not */
   is_exists: 1 | 2
 }
-export interface ClassPost {
+interface ClassPost {
   id: number
   class: SchoolClass
   teacher: Staff
@@ -176,7 +176,6 @@ export function makeDynamics(classes: Classes, students: Students, recipes: Reci
     },
   }
 }
-export type Dynamics = ReturnType<typeof makeDynamics>
 
 const scene = (hue: number) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 240"><rect width="240" height="240" fill="hsl(${hue} 75% 88%)"/>` +

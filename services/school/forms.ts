@@ -60,6 +60,24 @@ export function makeForms(departments: Departments) {
     field('address', '现住址', 'textarea', { title: '现住址' }),
   ]
 
+  /** What an applicant says to register for a post. */
+  const registration = [
+    {
+      type: '登记信息',
+      data: [
+        ...person,
+        ...contact,
+        field('post_type', '岗位类型', 'select', {
+          ...required,
+          select_data: options('教师', '行政', '后勤'),
+          cascader_item: ['post_id'],
+        }),
+        field('post_id', '应聘岗位', 'select', { path_url: '/system/post/list?post_type={{post_type}}' }),
+        field('family', '家庭成员', 'family'),
+      ],
+    },
+  ]
+
   const layouts: Record<string, { type: string; data: Field[] }[]> = {
     // The profile of a member of staff.
     205: [
@@ -81,28 +99,13 @@ export function makeForms(departments: Departments) {
         ],
       },
     ],
-    // The registration of an applicant, also used to renew a contract.
-    206: [
-      {
-        type: '登记信息',
-        data: [
-          ...person,
-          ...contact,
-          field('post_type', '岗位类型', 'select', {
-            ...required,
-            select_data: options('教师', '行政', '后勤'),
-            cascader_item: ['post_id'],
-          }),
-          field('post_id', '应聘岗位', 'select', { path_url: '/system/post/list?post_type={{post_type}}' }),
-          field('family', '家庭成员', 'family'),
-        ],
-      },
-    ],
+    206: registration,
+    // Whoever renews a contract hands in the same.
+    213: registration,
   }
 
   return {
     /** The groups of a form, by the id of the page that shows it. */
     layout: (pageId: unknown) => layouts[String(pageId)] ?? [],
-    layouts,
   }
 }

@@ -56,7 +56,6 @@ export function makeNews(files: Files) {
     ofType: (type: unknown) => (type ? all.filter((one) => same(one.type.id, type)) : all),
   }
 }
-export type News = ReturnType<typeof makeNews>
 
 const cover = (colour: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 180 130"><rect width="180" height="130" fill="${colour}" opacity=".35"/>` +

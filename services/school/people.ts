@@ -19,7 +19,7 @@ export const staffRow = (person: Staff) => ({
 })
 
 /** How most answers show a student. */
-export const studentRow = (student: Student) => ({
+const studentRow = (student: Student) => ({
   id: student.id,
   student_id: student.student_id,
   name: student.name,

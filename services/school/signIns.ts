@@ -4,7 +4,7 @@ import type { Staff, StaffRoom } from './staff.ts'
 import type { Student, Students } from './students.ts'
 
 /** A phone number that may sign in. Its id is `app_user_id`. */
-export interface Account {
+interface Account {
   id: number
   phone: string
   identities: Identity[]
@@ -14,7 +14,7 @@ export interface Account {
 }
 
 /** One of the people an account can act as. Its id is `app_user_relevance_id`. */
-export interface Identity {
+interface Identity {
   id: number
   type: 'staff' | 'student'
   staff?: Staff
@@ -48,7 +48,7 @@ interface Token {
   renewed: boolean
 }
 
-export const smsCode = '1234'
+const smsCode = '1234'
 
 export function makeSignIns(staff: StaffRoom, students: Students) {
   const accounts: Account[] = []
@@ -57,7 +57,6 @@ export function makeSignIns(staff: StaffRoom, students: Students) {
   let lastIdentity = 6100
 
   const byPhone = (phone: unknown) => accounts.find((account) => same(account.phone, phone))
-  const byId = (id: unknown) => accounts.find((account) => same(account.id, id))
 
   function open(phone: string) {
     const account: Account = { id: 8001 + accounts.length, phone, identities: [] }
@@ -109,9 +108,7 @@ export function makeSignIns(staff: StaffRoom, students: Students) {
 
   return {
     accounts,
-    applicants,
     byPhone,
-    byId,
     checkCode,
     signIn,
 

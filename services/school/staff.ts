@@ -3,7 +3,7 @@ import { same } from '../http.ts'
 import type { Department, Departments } from './departments.ts'
 import { identityNumber, inventedName } from './names.ts'
 
-export interface Post {
+interface Post {
   id: number
   name: string
   /** 1 teaching, 2 administration, 3 services. */
@@ -155,8 +155,6 @@ export function makeStaff(departments: Departments) {
     all,
     posts,
     principal: all[1],
-    byId: (id: unknown) => all.find((person) => same(person.id, id)),
-    byTeacherId: (id: unknown) => all.find((person) => same(person.teacher_id, id)),
     byUserId,
     byPhone: (phone: unknown) => all.find((person) => same(person.phone, phone)),
     inDepartment,

@@ -70,8 +70,6 @@ export function makeStudents(classes: Classes, calendar: Calendar) {
   return {
     all,
     unbound: free,
-    byId: (id: unknown) => all.find((student) => same(student.id, id)),
-    byStudentId: (id: unknown) => all.find((student) => same(student.student_id, id)),
     byCard: (name: unknown, number: unknown) =>
       all.find((student) => student.name === name && student.id_card_number === String(number).toUpperCase()),
     inClass,

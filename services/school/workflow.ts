@@ -34,7 +34,7 @@ export interface StepPlan {
 }
 
 /** What the approval page shows of an application beside its steps. */
-export interface Shown {
+interface Shown {
   /** label to value, in this order */
   rows: Record<string, unknown>
   leave_img?: string[]
@@ -64,7 +64,7 @@ export interface Flow<Subject = unknown> {
   page_id?: number
 }
 
-export interface Step {
+interface Step {
   /** the `log_id` */
   id: number
   name: string
@@ -77,7 +77,7 @@ export interface Step {
   own: boolean
 }
 
-export interface Instance<Subject = unknown> {
+interface Instance<Subject = unknown> {
   in_id: number
   flow_type: number
   flow: Flow<Subject>

@@ -23,7 +23,7 @@ export const signInKeys: StorageKey[] = [
 ]
 
 /** Selections and caches of other screens that go when somebody signs out of their own accord. */
-export const personalKeys: StorageKey[] = [
+const personalKeys: StorageKey[] = [
   'workTime',
   'tablist',
   'tabId',

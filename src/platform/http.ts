@@ -1,13 +1,13 @@
 import { fileOf } from './files'
 
-export interface HttpCall {
+interface HttpCall {
   url: string
   method?: string
   header?: Record<string, string>
   body?: string
   timeout?: number
 }
-export interface FileCall {
+interface FileCall {
   url: string
   filePath: string
   /** the multipart field that carries the file */

@@ -3,7 +3,7 @@ import type { MenuItem, UserInfo } from '@/common/types'
 type Id = number | string
 type Row = Record<string, unknown>
 
-export interface LentAsset {
+interface LentAsset {
   property_id: Id
   name: string
   num: number

@@ -1,6 +1,6 @@
 import { native } from './native'
 
-export type SystemName = 'Android' | 'iOS' | ''
+type SystemName = 'Android' | 'iOS' | ''
 
 export function systemName(): SystemName {
   const agent = navigator.userAgent

@@ -32,7 +32,7 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   app = await start(document.querySelector('#app')!, memoryTrail(address))
   return school
 }
-export function closeApp() {
+function closeApp() {
   app?.unmount()
   app = undefined
   closeToast(true)

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { RequestFailure } from '@/common/request'
 import type { ApiResponse, PagedList } from '@/common/types'
 
-export interface PageRequest {
+interface PageRequest {
   page: number
   pageSize: number
 }

@@ -23,7 +23,7 @@ const kinds = {
   file: { name: '文件', limit: FILE_SIZE, accept: '', url: '/system/uploadFile', field: 'file' },
   video: { name: '视频', limit: VIDEO_SIZE, accept: 'video/*', url: '/system/uploadFile', field: 'file' },
 }
-export type UploadKind = keyof typeof kinds
+type UploadKind = keyof typeof kinds
 
 interface Options {
   kind: UploadKind

@@ -1,12 +1,12 @@
 import type { BarSeriesOption, EChartsOption, PieSeriesOption } from 'echarts'
 
-export interface Slice {
+interface Slice {
   name: string
   value: number
 }
 
 /** Bars by subject. Each entry of `level` is one bar per subject, with marks where `subjects` names some. */
-export interface GroupedBars {
+interface GroupedBars {
   subject: string[]
   level: {
     name: string

@@ -1,6 +1,6 @@
 import { dateFormat } from './dates'
 
-export interface IdHolder {
+interface IdHolder {
   /** 1 a man, 2 a woman */
   sex: 1 | 2
   /** YYYY-MM-DD */
@@ -25,7 +25,7 @@ function ageOn(today: string, birth: string): number {
 }
 
 /** Reads a resident identity number of 18 characters, or of 15 digits as issued before 1999. */
-export function readIdNumber(text: string): IdHolder | undefined {
+function readIdNumber(text: string): IdHolder | undefined {
   const number = text.toUpperCase()
   const isOldForm = /^\d{15}$/.test(number)
   if (!isOldForm && !(/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number))) return undefined

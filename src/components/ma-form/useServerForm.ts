@@ -139,7 +139,7 @@ export function useServerForm() {
 
   return reactive({ columns, record, options, start, loaded, pictures, settled, values })
 }
-export type ServerForm = ReturnType<typeof useServerForm>
+type ServerForm = ReturnType<typeof useServerForm>
 
 type FormContext = ServerForm & {
   /** opens the agreement behind a field, to be signed */

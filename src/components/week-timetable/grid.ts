@@ -1,4 +1,4 @@
-export interface Cell {
+interface Cell {
   name: string
   /** Sections that the block spans; 0 for a section covered by the block above it */
   length: number

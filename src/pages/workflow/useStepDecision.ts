@@ -12,7 +12,7 @@ import { settleSignature } from './signature'
 import { type FormValues, formValues, withChosenNames } from './stepForm'
 
 /** The step that is decided, as the approval page and a card of the list know it. */
-export interface PendingStep {
+interface PendingStep {
   log_id: Id
   /** 1: whoever agrees names who decides next */
   is_optional?: number

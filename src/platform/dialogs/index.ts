@@ -50,7 +50,7 @@ export async function withMask<T>(message: string, work: () => Promise<T>): Prom
   }
 }
 
-export interface Question {
+interface Question {
   confirmText?: string
   cancelText?: string
   /** false: a notice that can only be confirmed */

@@ -50,7 +50,7 @@ export interface StaffMember {
   system_user: { id: Id; avatar: string | null } | null
 }
 /** A page of the asset service's own users; `code` 1 means success there. */
-export interface AssetUsers {
+interface AssetUsers {
   page: Id
   data: { userid: Id; name: string; mobile: string }[]
 }

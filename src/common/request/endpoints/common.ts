@@ -1,7 +1,7 @@
 import type { Id, MenuItem } from '@/common/types'
 import { get } from '../endpoint'
 
-export interface AppVersion {
+interface AppVersion {
   version_name?: string
   version_code?: Id
   url?: string

@@ -6,7 +6,7 @@ export interface Section {
   id: Id
   name: string
 }
-export interface CourseWeek {
+interface CourseWeek {
   /** names the week's courses */
   id: Id
   week: string

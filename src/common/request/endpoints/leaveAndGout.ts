@@ -22,7 +22,7 @@ export interface LeaveType {
   /** 1: the service counts the days; 2: the length is fixed */
   is_calculate: number
 }
-export interface LeaveDurationKind {
+interface LeaveDurationKind {
   /** 1 hours, 2 days counted in half days */
   type: number
   type_name: string

@@ -59,13 +59,13 @@ export interface StudentDynamic {
   } | null
   created_at?: string
 }
-export interface Message {
+interface Message {
   id: Id
   title?: string
   content?: string
   created_at?: string
 }
-export interface DictionaryEntry {
+interface DictionaryEntry {
   code: string
   name: string
 }

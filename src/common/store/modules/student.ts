@@ -3,7 +3,7 @@ import type { Id } from '@/common/types'
 import { storage } from '@/platform/storage'
 
 /** The student whom a screen concerns: a row of a class or grade list. */
-export interface StudentRecord {
+interface StudentRecord {
   id?: Id
   name?: string
   id_card_number?: string

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 
 /** The staff member whom a screen concerns. */
-export interface TeacherRecord {
+interface TeacherRecord {
   name?: string
   phone?: string
   [field: string]: unknown

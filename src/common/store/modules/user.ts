@@ -6,14 +6,14 @@ import { toast } from '@/platform/dialogs'
 import { relaunch, replacePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
-export interface PhoneSignIn {
+interface PhoneSignIn {
   phone: string
   code: string
   device_id?: string
   /** 1 Android, 2 iOS */
   client: number
 }
-export interface StudentSignIn {
+interface StudentSignIn {
   name: string
   id_card_number: string
   openid?: string
@@ -21,7 +21,7 @@ export interface StudentSignIn {
   school_id?: number | string
   is_bind?: number
 }
-export interface ApplicantSignIn {
+interface ApplicantSignIn {
   school_id: number | string
   phone: string
   name: string
