@@ -17,7 +17,6 @@ export interface PagedList<T> {
 export interface UploadResult {
   /** path under the object store */
   url: string
-  origin_name: string
 }
 
 export interface Option {
@@ -66,7 +65,6 @@ export interface UserInfo {
   id_card_number?: string
   app_user_relevance_id?: Id
   school_ins_id?: Id
-  student_id?: Id
   class_id?: Id
   /** a student's class teacher, by name */
   teacher?: string | null
@@ -91,7 +89,6 @@ export interface MenuItem {
   /** sub-menus of a module: the screen that the module page embeds */
   conpomtent_name?: string | null
   code?: Id | null
-  form_type_id?: Id | null
   /** kept with a pinned entry */
   isChose?: boolean
 }

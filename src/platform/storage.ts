@@ -41,8 +41,11 @@ export interface Stored {
   phoness: string
   teaPhone: string
   loginTearId: Id
+  /** sent along with every call; the app itself never sets it */
   platform: string
-  applyInfo: Row
+  /** of somebody who registers for a post */
+  applyInfo: UserInfo
+  /** kept by `seavePages` until the next sign-in; no screen uses it yet */
   pageInfo: Row
   studentInfo: Row
   // older sign-in keys that a sign-out still clears on phones that have them
@@ -58,7 +61,9 @@ export interface Stored {
   openid: string
   // navigation
   pathUrl: string
+  /** where `setTokenAndBack` leads to */
   fromLogin: { path: string; query?: Record<string, string> }
+  /** the payment pages of the two purchase forms, with what was entered */
   from111: { path: string; query: Record<string, string> }
   from113: { path: string; query: Record<string, string> }
   // what a step's form leaves for the decision on that step

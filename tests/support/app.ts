@@ -1,4 +1,4 @@
-import { configure, fireEvent, getQueriesForElement, screen, waitFor, within } from '@testing-library/dom'
+import { configure, fireEvent, getQueriesForElement, screen, waitFor } from '@testing-library/dom'
 import type { App } from 'vue'
 import { afterEach, expect, vi } from 'vitest'
 import { closeDialog, closeToast } from 'vant'
@@ -108,4 +108,4 @@ export const visibleText = () =>
     .join('\n')
     .slice(0, 3000)
 
-export { fireEvent, screen, waitFor, within }
+export { fireEvent, screen, waitFor }

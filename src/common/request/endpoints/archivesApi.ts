@@ -46,12 +46,10 @@ export interface StaffMember {
   phone: string
   department_id: Id
   department_name: string
-  post_id: Id
   system_user: { id: Id; avatar: string | null } | null
 }
 /** A page of the asset service's own users; `code` 1 means success there. */
 interface AssetUsers {
-  page: Id
   data: { userid: Id; name: string; mobile: string }[]
 }
 

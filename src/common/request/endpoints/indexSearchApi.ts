@@ -10,7 +10,6 @@ export interface SchoolNews {
   is_top?: Id
   type?: { name?: string; colour?: string; colour_frame?: string } | null
   created_at: string
-  content?: string
 }
 
 export const indexSearchApi = {

@@ -9,7 +9,6 @@ export interface PeopleTreeNode {
   type: 'dept' | 'user'
   avatar?: string | null
   children?: unknown[]
-  checked?: boolean
 }
 
 export interface LeaveType {
@@ -18,7 +17,6 @@ export interface LeaveType {
   /** 0: no limit; otherwise the most days, and the length of a leave of fixed length */
   num: number
   unit: number
-  unit_name: string
   /** 1: the service counts the days; 2: the length is fixed */
   is_calculate: number
 }

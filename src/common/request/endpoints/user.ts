@@ -59,12 +59,6 @@ export interface StudentDynamic {
   } | null
   created_at?: string
 }
-interface Message {
-  id: Id
-  title?: string
-  content?: string
-  created_at?: string
-}
 interface DictionaryEntry {
   code: string
   name: string
@@ -110,7 +104,7 @@ export const user = {
   studentMenu: get<{ module_state: Id; data: MenuItem[] | MenuGroup[] | null }>(
     '/api/teacherInfo/module_student_menu',
   ),
-  messageList: get<PagedList<Message>>('/api/systemUniPushMessage/index'),
+  messageList: get<PagedList<unknown>>('/api/systemUniPushMessage/index'),
   readMessage: get('/api/systemUniPushMessage/update'),
   appSwitchAccountDelete: del('/api/Auth/appSwitchAccountDelete'),
 }

@@ -32,7 +32,6 @@ export interface ApprovalInstance {
     name: string
     phone: string
     page_id: Id | null
-    school_id: Id
     /** the user's pending step */
     log_id: Id | null
     /** 1: the user has to decide now */
@@ -76,7 +75,6 @@ export interface FiledForm {
   phone: string
   in_id: Id
   post_type?: Id
-  photo?: string
   family?: { label?: string; relation: string; name: string; phone: string; is_sos: number }[]
   [name_code: string]: unknown
 }

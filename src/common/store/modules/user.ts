@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
 import { $api, isStillValid } from '@/common/request'
-import type { Applicant } from '@/common/request/endpoints/entryApi'
 import type { UserInfo } from '@/common/types'
 import { toast } from '@/platform/dialogs'
 import { relaunch, replacePage } from '@/platform/pages'
@@ -32,7 +31,7 @@ export const useUserStore = defineStore('user', {
   state: () => ({
     /** The signed-in user's record; an applicant's while somebody registers for a post. */
     userInfo: storage.get('userInfo') ?? ({} as UserInfo),
-    applyInfo: (storage.get('applyInfo') ?? {}) as Partial<Applicant>,
+    applyInfo: storage.get('applyInfo') ?? ({} as UserInfo),
   }),
   actions: {
     USER_INFO(record: UserInfo) {
@@ -89,7 +88,7 @@ export const useUserStore = defineStore('user', {
       const token = storage.get('tokenInfo')
       const answer = await $api('entryApi.entry_status', parameters)
       if (answer.success && isStillValid(token)) {
-        storage.set('applyInfo', answer.data as Record<string, unknown>)
+        storage.set('applyInfo', answer.data)
         this.applyInfo = answer.data
         storage.set('userInfo', answer.data)
         this.USER_INFO(answer.data)
