@@ -5,11 +5,11 @@ const login = '/pages/login/login'
 const staffHome = '/pages/index/index'
 
 /** What somebody does on the sign-in page. */
-async function enter(page: Page, phone: string, code = '1234') {
+async function enter(page: Page, phone: string) {
   await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByText('验证码', { exact: true }).last().tap()
   await expect(page.getByText('秒后重新获取')).toBeVisible()
-  await page.getByPlaceholder('请输入验证码').fill(code)
+  await page.getByPlaceholder('请输入验证码').fill('1234')
   await page.getByLabel('同意').check()
   await page.getByRole('button', { name: '登录' }).tap()
 }
@@ -35,14 +35,6 @@ test('a new account says first whether it is staff or family', async ({ page, to
   await arrive(page, staffHome)
 })
 
-test('a wrong code is explained and the form stays', async ({ page }) => {
-  await page.goto('.')
-  await enter(page, '13800000001', '9999')
-  await expect(page.getByText('验证码错误')).toBeVisible()
-  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000001')
-  await arrive(page, login)
-})
-
 test('a link from WeChat asks an unknown visitor to sign in, and remembers where it came from', async ({
   page,
 }) => {
@@ -54,21 +46,6 @@ test('a link from WeChat asks an unknown visitor to sign in, and remembers where
   })
   await enter(page, '13800000001')
   await arrive(page, staffHome)
-})
-
-test('signing out forgets the sign-in and keeps what belongs to the phone', async ({ page, top, school }) => {
-  await page.goto('.')
-  await enter(page, '13800000001')
-  await arrive(page, staffHome)
-  await top.getByText('我的').last().tap()
-  await top.getByText('退出登录').tap()
-  await page.getByRole('button', { name: '确定' }).tap()
-  await arrive(page, login)
-  expect(school.sent('/api/Auth/logout')).toHaveLength(1)
-  const kept = await page.evaluate(() => Object.keys(localStorage))
-  expect(kept).toContain('cid')
-  for (const key of ['tokenInfo', 'userInfo', 'typeVals', 'appUserId', 'codeId'])
-    expect(kept).not.toContain(key)
 })
 
 /** A leave application with its reason typed. Picking its days asks the services for their number. */

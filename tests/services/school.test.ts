@@ -175,3 +175,44 @@ it('names a call that nothing answers', async () => {
   expect(complaint).toHaveBeenCalledWith('no answer for GET sso-student /student/nothing')
   complaint.mockRestore()
 })
+
+it('passes a leave from the head of the department to the principal, who agrees', async () => {
+  const person = async (phone: string) => {
+    const { access_token } = await signIn(phone)
+    return {
+      get: (path: string, params = {}) => call('GET', `/dev${path}`, params, access_token),
+      post: (path: string, params = {}) => call('POST', `/dev${path}`, params, access_token),
+    }
+  }
+  const teacher = await person('13800000005')
+  const head = await person('13800000001')
+  const principal = await person('13800000002')
+  const leave = {
+    flow_type: 15,
+    type: '事假',
+    unit: 2,
+    time_num: 1,
+    leave_start: '2027-03-05 上午',
+    leave_end: '2027-03-05下午',
+    leave_desc: '50% & "事假"',
+  }
+  const { in_id } = (await teacher.post('/work/teacherExam/start', leave)).data
+
+  const state = async () => (await teacher.get('/api/teacherLeave/index')).data.items[0]
+  expect(await state()).toMatchObject({ in_id, approval_status: 2, leave_end: '2027-03-05 18:00:00' })
+  const [card] = (await head.get('/work/process/my_list')).data.items
+  expect(card).toMatchObject({ in_id, state: 0, title: '叶轻舟的请假申请' })
+
+  const decide = { log_id: card.log_id, state: 1, remarks: '同意' }
+  expect((await teacher.post('/work/process/example', decide)).message).toBe('您不是该步骤的审批人')
+  expect((await head.post('/work/process/example', decide)).message).toBe('请填写签名')
+  const signed = { ...decide, form_data: { sign: 'a.png' } }
+  expect((await head.post('/work/process/example', signed)).success).toBe(true)
+  expect((await head.post('/work/process/example', signed)).message).toBe('该审批已处理，请勿重复操作')
+
+  const seen = (await principal.get('/work/process/index', { in_id })).data
+  expect(seen.user_info).toMatchObject({ is_my: 1, state: 0, is_type: 15 })
+  expect(seen.data.map((step: { state: number }) => step.state)).toEqual([5, 1, 0])
+  await principal.post('/work/process/example', { log_id: seen.user_info.log_id, state: 1 })
+  expect(await state()).toMatchObject({ approval_status: 3, cancel_status: 0, time_status: 1 })
+})
