@@ -6,12 +6,14 @@ export interface ApiResponse<T = unknown> {
   code: number
   success: boolean
   message: string
-  data: T
+  /** null when there is nothing to tell, also after a success */
+  data: T | null
 }
 
 export interface PagedList<T> {
-  items: T[]
-  pageInfo: { total: number; currentPage: number; totalPage: number; type?: Id }
+  /** missing in an empty answer, as `pageInfo` is */
+  items?: T[]
+  pageInfo?: { total: number; currentPage: number; totalPage: number; type?: Id }
 }
 
 export interface UploadResult {

@@ -4,7 +4,7 @@ import type { ApiResponse } from '@/common/types'
 
 export interface Answer<T> {
   /** nothing until the first answer has come */
-  data: T | undefined
+  data: T | null | undefined
   failed: boolean
   load(): Promise<void>
 }

@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { $api } from '@/common/request'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import { useUserStore } from '@/common/store/modules/user'
@@ -14,7 +15,7 @@ const fromSchool = (deptId: Id) =>
  *     <tree-select-people ref="picker" v-on="tree.events" @submit="…" />
  *
  * `tree.open()` begins at the top. A level that a later wish has overtaken is dropped, and so is one that arrives
- * after the picker was closed.
+ * after the picker or its page was closed.
  *
  * @param show hands a level to the picker, with the people chosen so far where the picker tells them
  * @param load asks for the level below a department, 0 being the top
@@ -32,6 +33,7 @@ export function usePeopleTree(
     else toast(message)
   }
   const leave = () => void turn++
+  onScopeDispose(leave)
   return {
     open: () => enter(0),
     events: { nextPeople: enter, tabChanges: enter, submit: leave, cancel: leave },

@@ -31,7 +31,7 @@ export function useStaffSearch(pageSize = 1000) {
       const { success, data } = await $api('archivesApi.getTeacherNewList', { name: text, page: 1, pageSize })
       if (!success || text !== name.value) return
       // Whoever has no account cannot be chosen.
-      found.value = (data.items ?? []).flatMap((member) => {
+      found.value = (data?.items ?? []).flatMap((member) => {
         const { system_user: user } = member
         return user ? { ...member, id: user.id, avatar: user.avatar, type: 'user' } : []
       })

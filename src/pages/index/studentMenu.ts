@@ -15,7 +15,7 @@ export function openStudentMenu({ id, type, url, route }: MenuItem) {
 }
 
 /** What the school offers students and parents; in state 1 the answer holds another menu. */
-export const offered = <T>(answer: { module_state: Id; data: unknown } | undefined) =>
+export const offered = <T>(answer: { module_state: Id; data: unknown } | null | undefined) =>
   Number(answer?.module_state) === 1 ? [] : ((answer?.data ?? []) as T[])
 
 /** The home's last entry: it leads to all the others. */

@@ -70,7 +70,7 @@ export function useLeaveForm() {
   async function count(start: string, end: string) {
     const answer = await countDays(start, end)
     if (start !== leave.leave_start || end !== leave.leave_end || inHours.value) return
-    if (answer.code === 200) leave.time_num = answer.data.num
+    if (answer.code === 200 && answer.data) leave.time_num = answer.data.num
     else {
       clearTimes()
       toast(answer.message)

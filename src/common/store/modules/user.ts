@@ -48,7 +48,7 @@ export const useUserStore = defineStore('user', {
     /** Signs in and keeps the token. A refusal has been shown; callers test `success`. */
     async login(form: PhoneSignIn | StudentSignIn) {
       const answer = await $api('user.login', form)
-      if (answer.success) storage.set('tokenInfo', answer.data.access_token)
+      if (answer.success && answer.data) storage.set('tokenInfo', answer.data.access_token)
       else toast(answer.message)
       return answer
     },
@@ -76,7 +76,7 @@ export const useUserStore = defineStore('user', {
 
     async applyLogin(form: ApplicantSignIn) {
       const answer = await $api('user.applyLogin', form)
-      if (answer.success) {
+      if (answer.success && answer.data) {
         storage.remove('applyInfo')
         this.applyInfo = {}
         storage.set('tokenInfo', answer.data.token)
@@ -87,7 +87,7 @@ export const useUserStore = defineStore('user', {
     async setApplyInfo(parameters: ApplicantSignIn) {
       const token = storage.get('tokenInfo')
       const answer = await $api('entryApi.entry_status', parameters)
-      if (answer.success && isStillValid(token)) {
+      if (answer.success && answer.data && isStillValid(token)) {
         storage.set('applyInfo', answer.data)
         this.applyInfo = answer.data
         storage.set('userInfo', answer.data)
