@@ -5,7 +5,6 @@ interface HttpCall {
   method?: string
   header?: Record<string, string>
   body?: string
-  timeout?: number
 }
 interface FileCall {
   url: string
@@ -14,7 +13,6 @@ interface FileCall {
   name: string
   header?: Record<string, string>
   formData?: Record<string, string>
-  timeout?: number
 }
 /** `statusCode` is missing when no answer came. */
 export interface HttpAnswer {
@@ -26,21 +24,21 @@ export interface HttpAnswer {
 
 const TIMEOUT = 60000
 
-export const sendCall = ({ url, method = 'GET', header = {}, body, timeout }: HttpCall) =>
-  send(url, { method: method.toUpperCase(), headers: header, body }, timeout)
+export const sendCall = ({ url, method = 'GET', header = {}, body }: HttpCall) =>
+  send(url, { method: method.toUpperCase(), headers: header, body })
 
-export async function sendFile({ url, filePath, name, header = {}, formData = {}, timeout }: FileCall) {
+export async function sendFile({ url, filePath, name, header = {}, formData = {} }: FileCall) {
   const file = fileOf(filePath)
   if (!file) return { errMsg: 'the picked file is gone' } satisfies HttpAnswer as HttpAnswer
   const body = new FormData()
   for (const [key, value] of Object.entries(formData)) body.append(key, value)
   body.append(name, file, file.name)
-  return send(url, { method: 'POST', headers: header, body }, timeout)
+  return send(url, { method: 'POST', headers: header, body })
 }
 
-async function send(url: string, init: RequestInit, timeout = TIMEOUT): Promise<HttpAnswer> {
+async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
   try {
-    const answer = await fetch(url, { ...init, signal: AbortSignal.timeout(timeout) })
+    const answer = await fetch(url, { ...init, signal: AbortSignal.timeout(TIMEOUT) })
     const text = await answer.text()
     return {
       statusCode: answer.status,

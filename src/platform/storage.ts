@@ -1,6 +1,5 @@
-import type { MenuItem, UserInfo } from '@/common/types'
+import type { Id, MenuItem, UserInfo } from '@/common/types'
 
-type Id = number | string
 type Row = Record<string, unknown>
 
 interface LentAsset {

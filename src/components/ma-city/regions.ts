@@ -1,3 +1,5 @@
+import type { Id } from '@/common/types'
+
 export interface RegionRecord {
   code: number
   name: string
@@ -85,11 +87,8 @@ export function loadRegions(): Promise<RegionRecord[]> {
 const DEFAULT_POSITIONS = [14, 0, 0]
 
 /** The wheel positions of stored codes; a code that is not found leaves its wheel at the first row. */
-export function positionsOf(
-  provinces: RegionRecord[],
-  codes?: readonly (number | string)[] | null,
-): number[] {
-  const find = (rows: RegionRecord[] | undefined, code: number | string | undefined) =>
+export function positionsOf(provinces: RegionRecord[], codes?: readonly Id[] | null): number[] {
+  const find = (rows: RegionRecord[] | undefined, code: Id | undefined) =>
     rows?.findIndex((entry) => entry.code === Number(code)) ?? -1
 
   const province = find(provinces, codes?.[0])

@@ -1,7 +1,7 @@
 import { effectScope, inject, type InjectionKey, provide, reactive, ref, shallowRef, toRaw, watch } from 'vue'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
-import type { FormField, FormOption } from '@/common/types'
+import type { FormField, FormOption, Id } from '@/common/types'
 import { isNull } from '@/common/utils/text'
 import { takeUploads, uploadsOf } from './formUploads'
 
@@ -96,7 +96,7 @@ export function useServerForm() {
     for (const field of fields) {
       const value = values[field.name_code]
       if (isAbsent(value)) continue
-      field.callback?.({ id: value as FormOption['id'] })
+      field.callback?.({ id: value as Id })
       for (const dependent of dependentsOf(field)) void loadFor(field, dependent)
     }
     watchers.run(() => {
