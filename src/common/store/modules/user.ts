@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { $api, isStillValid } from '@/common/request'
-import type { UserInfo } from '@/common/types'
+import type { Id, UserInfo } from '@/common/types'
 import { toast } from '@/platform/dialogs'
 import { relaunch, replacePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -16,12 +16,12 @@ interface StudentSignIn {
   name: string
   id_card_number: string
   openid?: string
-  type?: number | string
-  school_id?: number | string
+  type?: Id
+  school_id?: Id
   is_bind?: number
 }
 interface ApplicantSignIn {
-  school_id: number | string
+  school_id: Id
   phone: string
   name: string
   code?: string
