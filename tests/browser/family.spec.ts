@@ -70,3 +70,14 @@ for (const { who, phone, sent } of [
     await expect(top.getByLabel('更换头像').locator('img')).toHaveAttribute('src', avatar)
   })
 }
+
+test('a long link in a homework stays on the screen', async ({ page, signIn, top }) => {
+  const link = `https://school.example/${'homework'.repeat(8)}`
+  await page.route('**/studentDynamic/index*', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('练习册', link) })
+  })
+  await signIn('13800000003', '/pages/index/indexStuNew')
+  const { x, width } = (await top.getByText(link).first().boundingBox())!
+  expect(x + width).toBeLessThanOrEqual(page.viewportSize()!.width)
+})
