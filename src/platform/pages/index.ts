@@ -12,4 +12,5 @@ export {
   type OpenPage,
   type Redirect,
 } from './stack'
+export { useOwnPage } from './ownPage'
 export { browserTrail, memoryTrail } from './trail'
