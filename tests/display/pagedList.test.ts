@@ -14,11 +14,18 @@ const answer = (ids: string, totalPage?: number) =>
   }) as unknown as Answer
 
 /** A service that answers when the test says so. */
-function slowService(options?: Parameters<typeof usePagedList<{ id: string }>>[1]) {
-  const calls: { page: number; resolve(answer: Answer): void; reject(failure: unknown): void }[] = []
-  const list = usePagedList<{ id: string }>(
-    ({ page }) => new Promise((resolve, reject) => calls.push({ page, resolve, reject })),
-    { pageSize: 2, ...options },
+function slowService({ more, filters = () => ({}) }: { more?: () => boolean; filters?: () => object } = {}) {
+  const calls: {
+    page: number
+    name?: string
+    resolve(answer: Answer): void
+    reject(failure: unknown): void
+  }[] = []
+  const list = usePagedList(
+    (question: { page: number; name?: string }) =>
+      new Promise<Answer>((resolve, reject) => calls.push({ ...question, resolve, reject })),
+    filters,
+    { pageSize: 2, more },
   )
   return { list, calls, ids: () => list.rows.map(({ id }) => id).join('') }
 }
@@ -95,6 +102,34 @@ test.each([
   calls[0]!.resolve(answer(ids, totalPage))
   await settled()
   expect(list.finished).toBe(finished)
+})
+
+test('further pages keep to the filters of page 1; a refused filter leaves no rows of another', async () => {
+  let name = '林'
+  const { list, calls, ids } = slowService({ filters: () => ({ name }) })
+  void list.reload()
+  calls[0]!.resolve(answer('ab', 3))
+  await settled()
+  name = '江'
+  void list.next()
+  calls[1]!.resolve(answer('cd', 3))
+  await settled()
+  expect(calls.map((call) => call.name)).toEqual(['林', '林'])
+
+  const refusal = { success: false, message: '系统繁忙' } as Answer
+  void list.reload()
+  calls[2]!.resolve(refusal)
+  await settled()
+  expect([ids(), list.failed, list.message]).toEqual(['', true, '系统繁忙'])
+
+  void list.next()
+  expect(calls[3]).toMatchObject({ page: 1, name: '江' })
+  calls[3]!.resolve(answer('x', 1))
+  await settled()
+  void list.reload()
+  calls[4]!.resolve(refusal)
+  await settled()
+  expect([ids(), list.failed]).toEqual(['x', true])
 })
 
 /** Shows a list; `reachEnd` says whether its end is near what the user sees. */

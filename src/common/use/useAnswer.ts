@@ -1,33 +1,64 @@
 import { shallowReactive } from 'vue'
-import { RequestFailure } from '@/common/request'
+import type { ApiKey } from '@/common/request'
+import type { AnswerOf } from '@/common/request/registry'
 import type { ApiResponse } from '@/common/types'
+import { joinLoads, type Load } from '@/platform/pages'
+import { type Ask, outcomeOf, send } from './outcome'
 
-export interface Answer<T> {
+export interface Answer<T> extends Load {
   /** nothing until the first answer has come */
   data: T | null | undefined
-  failed: boolean
-  load(): Promise<void>
+  /** the data answers a former question; the present one is still on its way */
+  outdated: boolean
+  /** true when this was the newest question and it has been answered */
+  load(): Promise<boolean>
 }
 
-/** What a screen asks a service for. The newest question counts; one that fails leaves what was there. */
-export function useAnswer<T>(ask: () => Promise<ApiResponse<T>>): Answer<T> {
+/**
+ * What a screen asks a service for. The newest question counts. One that is asked again and refused leaves what was
+ * there; a refused new question, such as another month, leaves nothing. Either way the page says so.
+ *
+ *     const month = useAnswer('worklogApi.month', () => ({ date: date.value }))
+ *     <answer-view v-slot="{ data }" :answer="month">…</answer-view>
+ *
+ * A function in place of the endpoint takes the question and makes the call.
+ */
+export function useAnswer<K extends ApiKey>(
+  ask: K,
+  question?: () => object | Promise<object>,
+): Answer<AnswerOf<K>>
+export function useAnswer<T, Q extends object>(
+  ask: (question: Q) => Promise<ApiResponse<T>>,
+  question?: () => Q | Promise<Q>,
+): Answer<T>
+export function useAnswer(ask: Ask<object, unknown>, question: () => object | Promise<object> = () => ({})) {
   let turn = 0
-  const answer: Answer<T> = shallowReactive({
+  /** the question that the data answers */
+  let answered = ''
+  const answer: Answer<unknown> = shallowReactive({
     data: undefined,
+    outdated: false,
     failed: false,
+    message: '',
+    notices: 0,
     async load() {
       const mine = ++turn
       answer.failed = false
-      try {
-        const { success, data } = await ask()
-        if (mine !== turn) return
-        if (success) answer.data = data
-        else answer.failed = true
-      } catch (failure) {
-        if (mine === turn) answer.failed = true
-        if (!(failure instanceof RequestFailure)) throw failure
-      }
+      let asked = answered
+      const { success, data, message } = await outcomeOf(async () => {
+        const parameters = await question()
+        asked = JSON.stringify(parameters)
+        answer.outdated = answer.data !== undefined && asked !== answered
+        return send(ask, parameters)
+      })
+      if (mine !== turn) return false
+      if (success || asked !== answered) answer.data = success ? data : undefined
+      if (success) answered = asked
+      Object.assign(answer, { outdated: false, failed: !success, message })
+      return success
     },
+    retry: () => answer.load(),
   })
+  joinLoads(answer)
   return answer
 }

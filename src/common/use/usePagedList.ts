@@ -1,6 +1,9 @@
 import { reactive } from 'vue'
-import { RequestFailure } from '@/common/request'
+import type { ApiKey } from '@/common/request'
+import type { AnswerOf } from '@/common/request/registry'
 import type { ApiResponse, PagedList } from '@/common/types'
+import { joinLoads, type Load } from '@/platform/pages'
+import { type Ask, outcomeOf, send } from './outcome'
 
 interface PageRequest {
   page: number
@@ -11,10 +14,9 @@ interface Options<T> {
   /** the screen's own end rule: whether another page follows */
   more?(answer: ApiResponse<PagedList<T>>, rows: T[], page: number): boolean
 }
-export interface PagedRows<T> {
+export interface PagedRows<T> extends Load {
   rows: T[]
   loading: boolean
-  failed: boolean
   finished: boolean
   total: number
   /** the rows are from before the last `reload`, which has not been answered yet */
@@ -23,57 +25,79 @@ export interface PagedRows<T> {
   /** asks for the next page, one at a time; a failed one is asked for again */
   next(): Promise<void>
 }
+type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList<infer T> ? T : never
 
 /**
- * A list that comes page by page: page 1 replaces what shows, later pages are added. The newest wish wins: an answer
- * that a later `reload` has overtaken is dropped.
+ * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The
+ * newest wish wins: an answer that a later `reload` has overtaken is dropped. A refused page 1 leaves the rows only
+ * when the filters are still theirs.
  *
- *     const leaves = usePagedList((page) => $api('leaveAndGout.leaveListApi', { ...page, school_id }))
+ *     const leaves = usePagedList('leaveAndGout.leaveListApi', () => ({ school_id, name: name.value }))
  *     <paged-list v-slot="{ row }" :list="leaves">…</paged-list>
+ *
+ * A function in place of the endpoint takes the filters with `page` and `pageSize` and makes the call.
  */
+export function usePagedList<K extends ApiKey>(
+  ask: K,
+  filters?: () => object,
+  options?: Options<RowOf<K>>,
+): PagedRows<RowOf<K>>
+export function usePagedList<T, Q extends object>(
+  ask: (question: PageRequest & Q) => Promise<ApiResponse<PagedList<T>>>,
+  filters?: () => Q,
+  options?: Options<T>,
+): PagedRows<T>
 export function usePagedList<T>(
-  load: (page: PageRequest) => Promise<ApiResponse<PagedList<T>>>,
+  ask: Ask<PageRequest, PagedList<T>>,
+  filters: () => object = () => ({}),
   { pageSize = 10, more }: Options<T> = {},
 ): PagedRows<T> {
   const list = reactive({
     rows: [],
     loading: false,
-    failed: false,
     finished: false,
     total: 0,
     outdated: false,
+    failed: false,
+    message: '',
+    notices: 0,
     reload() {
       page = 0
       list.finished = false
       list.outdated = true
-      return ask(1)
+      return load(1)
     },
-    next: async () => void (list.loading || list.finished || (await ask(page + 1))),
+    next: async () => void (list.loading || list.finished || (await load(page + 1))),
+    retry: () => list.next(),
   }) as PagedRows<T>
   /** the last page that came */
   let page = 0
   let turn = 0
+  let filter = {}
+  /** the filters that the rows fit */
+  let answered = ''
 
-  async function ask(wanted: number) {
+  async function load(wanted: number) {
     const mine = ++turn
+    if (wanted === 1) filter = filters()
     list.loading = true
     list.failed = false
     try {
-      const answer = await load({ page: wanted, pageSize })
+      const outcome = await outcomeOf(() => send(ask, { ...filter, page: wanted, pageSize }))
       if (mine !== turn) return
-      if (answer.success) add(answer, wanted)
-      else list.failed = true
-    } catch (failure) {
-      if (mine === turn) list.failed = true
-      if (!(failure instanceof RequestFailure)) throw failure
+      if (outcome.success) add(outcome as ApiResponse<PagedList<T>>, wanted)
+      else if (JSON.stringify(filter) !== answered) list.rows = []
+      list.failed = !outcome.success
+      list.message = outcome.message
     } finally {
       if (mine === turn) list.loading = false
     }
   }
 
-  function add(answer: ApiResponse<PagedList<T>>, answered: number) {
+  function add(answer: ApiResponse<PagedList<T>>, wanted: number) {
     const { items = [], pageInfo } = answer.data ?? {}
-    page = answered
+    page = wanted
+    answered = JSON.stringify(filter)
     list.rows = page === 1 ? items : [...list.rows, ...items]
     list.total = pageInfo?.total ?? list.rows.length
     list.outdated = false
@@ -86,5 +110,6 @@ export function usePagedList<T>(
     list.finished = !items.length || !follows
   }
 
+  joinLoads(list)
   return list
 }

@@ -1,0 +1,42 @@
+import {
+  computed,
+  getCurrentScope,
+  hasInjectionContext,
+  inject,
+  type InjectionKey,
+  onScopeDispose,
+  provide,
+  shallowReactive,
+} from 'vue'
+
+/** Something that a screen asks a service for. */
+export interface Load {
+  failed: boolean
+  /** the service's own words, where it refused */
+  message: string
+  /** how many parts of the page say that it failed */
+  notices: number
+  retry(): unknown
+}
+const key: InjectionKey<Set<Load>> = Symbol('loads')
+
+/** What could not be loaded for a page or a screen inside it, and is said nowhere on it yet. */
+export function provideLoads() {
+  const loads = shallowReactive(new Set<Load>())
+  provide(key, loads)
+  return computed(() => [...loads].filter((load) => load.failed && !load.notices))
+}
+
+/** While it has failed the page says so, and no form on the page is sent. */
+export function joinLoads(load: Load) {
+  const loads = hasInjectionContext() ? inject(key, undefined) : undefined
+  if (!loads || !getCurrentScope()) return
+  loads.add(load)
+  onScopeDispose(() => loads.delete(load))
+}
+
+/** Finds what a form of the page rests on and could not be loaded. */
+export function useFailedLoad() {
+  const loads = inject(key, undefined)
+  return () => [...(loads ?? [])].find((load) => load.failed)
+}
