@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import type { Id, MenuItem, UserInfo } from '@/common/types'
 
 type Row = Record<string, unknown>
@@ -28,6 +29,8 @@ export interface AssetHandover {
 export interface Stored {
   // sign-in and identity
   tokenInfo: string
+  /** the token that the present one renewed: answers to its calls may still be on their way */
+  formerToken: string
   userInfo: UserInfo
   /** 2 staff, 3 student or parent */
   typeVal: Id
@@ -103,7 +106,9 @@ export interface Stored {
   tablist: { id: Id; pagePath: string; iconPath: string; selectedIconPath: string; text: string }[]
   tabId: Id
   // clock-in
-  workTime: unknown
+  /** when the last in punch was made, and its state when that was normal */
+  workTime: string
+  workState: string
   time: unknown
   // the last selections of features, which the application centre and the sign-out forget
   leaveDeptId: unknown
@@ -146,4 +151,15 @@ export const storage = {
   remove(...keys: StorageKey[]) {
     for (const key of keys) localStorage.removeItem(key)
   },
+}
+
+/** Hears when another tab of the browser changes a value, and what it was before. */
+export function onChangeElsewhere<K extends StorageKey>(key: K, hook: (before?: Stored[K]) => void) {
+  const changed = (event: StorageEvent) => {
+    // News that something newer has overtaken is left out.
+    if (event.key !== key || event.newValue !== localStorage.getItem(key)) return
+    hook(event.oldValue === null ? undefined : (JSON.parse(event.oldValue) as Stored[K]))
+  }
+  addEventListener('storage', changed)
+  onScopeDispose(() => removeEventListener('storage', changed))
 }

@@ -42,6 +42,8 @@ function endpointOf(key: string): Endpoint {
 interface CallOptions {
   /** in the background: no toast, no network page, no sign-in page */
   quiet?: boolean
+  /** leaves out the header that names the user's school */
+  withoutSchool?: boolean
 }
 
 /**
@@ -54,10 +56,12 @@ export function $api<K extends ApiKey>(
   options?: CallOptions,
 ): Promise<ApiResponse<AnswerOf<K>>>
 export function $api<T>(endpoint: Endpoint<T>, data?: object, options?: CallOptions): Promise<ApiResponse<T>>
-export function $api(target: string | Endpoint, data: object = {}, custom: CallOptions = {}) {
+export function $api(target: string | Endpoint, data: object = {}, options: CallOptions = {}) {
+  const { withoutSchool, ...custom } = options
   const { url, method = 'GET', auth } = typeof target === 'string' ? endpointOf(target) : target
   const request = new Request()
-  if (auth) withToken(request, { 'School-id': String(useUserStore().userInfo.school_id ?? '') })
+  const school = () => ({ 'School-id': String(useUserStore().userInfo.school_id ?? '') })
+  if (auth) withToken(request, withoutSchool ? {} : school())
   else request.interceptor.request(onItsService)
   return request.request({ url, method, data, custom } satisfies RequestOptions)
 }

@@ -13,6 +13,7 @@ import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
 import { user } from './endpoints/user'
 import { workApi } from './endpoints/workApi'
+import { worklogApi } from './endpoints/worklogApi'
 
 /** Every endpoint of the services by namespace and key; a feature adds its table here. */
 export const registry = {
@@ -30,6 +31,7 @@ export const registry = {
   trainApi,
   user,
   workApi,
+  worklogApi,
 }
 type Registry = typeof registry
 
