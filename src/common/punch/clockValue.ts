@@ -1,0 +1,29 @@
+import type { PunchWindows } from '@/common/request/endpoints/worklogApi'
+import { dateFormat } from '@/common/utils/dates'
+
+/**
+ * A time of day as the services write it: 3600 × the hours and minutes read as one decimal number, so that 08:30 is
+ * 3600 × 8.3 = 29880. It keeps the order of times but counts no seconds.
+ */
+export function clockValue(time: Date | string) {
+  const text = time instanceof Date ? dateFormat('HH:MM', time) : time
+  return 36 * Number(text.slice(0, 5).replace(':', ''))
+}
+
+/** "08:30" for 29880. */
+export function clockText(value: number) {
+  const digits = String(Math.round(value / 36)).padStart(4, '0')
+  return `${digits.slice(0, 2)}:${digits.slice(2)}`
+}
+
+type Times = PunchWindows & { up_class_time: number; below_class_time: number }
+
+/** The times of a rule, to compare with clock values: services may send 3600 × 8.3 with its rounding error. */
+export const exactTimes = (rule: Times): Times => ({
+  up_class_time: Math.round(rule.up_class_time),
+  below_class_time: Math.round(rule.below_class_time),
+  up_class_start_time: Math.round(rule.up_class_start_time),
+  up_class_end_time: Math.round(rule.up_class_end_time),
+  below_class_start_time: Math.round(rule.below_class_start_time),
+  below_class_end_time: Math.round(rule.below_class_end_time),
+})

@@ -1,0 +1,83 @@
+import { exactTimes } from '@/common/punch/clockValue'
+import type { PunchRule, PunchState, PunchType } from '@/common/request/endpoints/worklogApi'
+
+/** What the clock-in page offers. */
+export interface DuePunch {
+  /** `done` and `early`: the punch has been made, in time or too early; `complete`: both have; `free`: none is asked */
+  card: 'punch' | 'done' | 'early' | 'complete' | 'rest' | 'free'
+  /** missing on a rest day without overtime */
+  type?: PunchType
+  /** a punch of this side that can be made anew */
+  made?: PunchState
+  /** a single required punch outside its window shows, but nobody can make it */
+  closed?: boolean
+}
+
+const isMade = (state: PunchState) => state >= 1 && state <= 4
+
+/** Which punch the clock-in page offers at this time. */
+export function duePunch(rule: PunchRule, now: number): DuePunch {
+  const { is_punch, up_state, below_state } = rule
+  const [asksIn, asksOut] = [rule.is_up_class === 1, rule.is_below_class === 1]
+  const times = exactTimes(rule)
+  if (is_punch === 0 || (is_punch === 1 && !asksIn && !asksOut)) return { card: 'free' }
+  if (is_punch === 2) {
+    if (!asksIn && !asksOut) return { card: 'rest' }
+    const isInDue = asksIn && (!asksOut || up_state === 6 || up_state === 7)
+    return { card: 'rest', type: isInDue ? 1 : 2 }
+  }
+  if (!asksOut) {
+    return {
+      card: 'punch',
+      type: 1,
+      closed: now < times.up_class_start_time || now > times.up_class_end_time,
+    }
+  }
+  if (!asksIn) {
+    const closed = now < times.below_class_start_time || now > times.below_class_end_time
+    return { card: 'punch', type: 2, closed }
+  }
+  if (up_state === 7 || now < times.up_class_time) return offered(1, up_state)
+  if (below_state === 7 || now < times.below_class_time) return offered(2, below_state)
+  return { card: 'complete', type: 2, made: below_state }
+}
+
+function offered(type: PunchType, state: PunchState): DuePunch {
+  if (!isMade(state)) return { card: 'punch', type }
+  return { card: state === 1 ? 'done' : state === 3 ? 'early' : 'punch', type, made: state }
+}
+
+/**
+ * What changes by itself once the page has found the user inside a place, by the time at which it was shown: a late in
+ * punch is `filed` at once, and after work the button offers the way home.
+ */
+export function switchedPunch(
+  rule: PunchRule,
+  due: DuePunch,
+  shownAt: number,
+): { type: PunchType; state: PunchState; filed: boolean } | undefined {
+  if (rule.is_punch !== 1 || due.card === 'free' || due.closed) return
+  const { below_class_start_time, below_class_time } = exactTimes(rule)
+  const isInMissing = rule.is_up_class === 1 && rule.up_state === 7
+  if (isInMissing && shownAt >= below_class_start_time && shownAt <= below_class_time) {
+    return { type: 1, state: 2, filed: true }
+  }
+  if (rule.is_below_class === 1 && shownAt >= below_class_time) return { type: 2, state: 1, filed: false }
+}
+
+/** The state of a punch that is made now; every tap asks anew. */
+export function punchState(rule: PunchRule, type: PunchType, now: number, isInside: boolean): PunchState {
+  const { up_class_time, below_class_time } = exactTimes(rule)
+  if (rule.is_punch === 2) return 5
+  if (type === 2 && now < below_class_time) return 3
+  if (!isInside) return 4
+  return type === 1 && now > up_class_time ? 2 : 1
+}
+
+/** The marks beside the two times of the day. */
+export function punchMarks({ up_state, below_state }: PunchRule) {
+  const mark = (state: PunchState) =>
+    [1, 5, 8].includes(state) ? 'ok' : [2, 3, 4].includes(state) ? 'warning' : undefined
+  const isInForgotten = up_state === 7 && below_state === 1
+  return { up: isInForgotten ? 'warning' : mark(up_state), below: mark(below_state) } as const
+}
