@@ -15,6 +15,13 @@ export const settings = {
   /** Stored files are shown at this address followed by their path; it ends with a slash. */
   ossImgUrl: env.VITE_OSS_URL || `${here}/files/`,
   previewUrl: env.VITE_PREVIEW_URL ?? `${here}/preview`,
+  /** The outside map service with its keys, and the pictures of its map: an address with {x}, {y} and {z}. */
+  map: {
+    url: service(env.VITE_MAP_URL, 'map'),
+    convertKey: env.VITE_MAP_CONVERT_KEY || '',
+    geocodeKey: env.VITE_MAP_GEOCODE_KEY || '',
+    tiles: env.VITE_MAP_TILES || '',
+  },
   /** The account with which an app store reviews the app; the sign-in page fills it in for `text=2`. */
   review: { phone: env.VITE_REVIEW_PHONE || '', code: env.VITE_REVIEW_CODE || '' },
   /** Where saved avatars are shown: the object store, over TLS. */

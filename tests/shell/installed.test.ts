@@ -44,8 +44,8 @@ test.each([
   vi.stubGlobal('navigator', {
     userAgent: 'Android 14',
     geolocation: {
-      getCurrentPosition: (found: () => void, failed: (error: object) => void) =>
-        fault ? failed({ code: fault, PERMISSION_DENIED: refused }) : found(),
+      getCurrentPosition: (found: (position: object) => void, failed: (error: object) => void) =>
+        fault ? failed({ code: fault, PERMISSION_DENIED: refused }) : found({ coords: {} }),
     },
   })
   const done = $tools.checkOpenGPSServiceByAndroid()

@@ -1,0 +1,50 @@
+import { addressAt, mapPoint } from '@/common/mapService'
+import { turnLocationOn } from '@/common/turnLocationOn'
+import { ask } from '@/platform/dialogs'
+import { currentPosition } from '@/platform/position'
+import { systemName } from '@/platform/system'
+
+/** Where a punch is made: the nearest street number, as the map service writes it. */
+export interface PunchPosition {
+  latitude: string
+  longitude: string
+  place: string
+  /** where on the map the phone itself is */
+  phone: { latitude: string; longitude: string }
+}
+interface Located {
+  /** the phone could not tell where it is; the user has been asked to turn location on */
+  failed?: boolean
+  /** missing as well where the map service knows no street */
+  position?: PunchPosition
+}
+
+/** Finds out where the user is: `const { position } = await locate()`. */
+export async function locate(): Promise<Located> {
+  const fix = await currentPosition()
+  if (!fix) {
+    void offerSettings()
+    return { failed: true }
+  }
+  const point = await mapPoint(fix)
+  const nearest = point && (await addressAt(point))
+  if (!nearest) return {}
+  return { position: { ...pair(nearest.location), place: nearest.address, phone: pair(point) } }
+}
+
+function pair(location: string) {
+  const [longitude = '', latitude = ''] = location.split(',')
+  return { latitude, longitude }
+}
+
+async function offerSettings() {
+  const isAndroid = systemName() === 'Android'
+  const wanted = await ask(
+    isAndroid ? '定位失败' : '无法获取你的位置信息',
+    isAndroid
+      ? '无法获取位置，请打开位置服务并在“设置-权限管理-获取定位-Quillora”中打开定位权限，以正常定位'
+      : '请在iPhone的“设置-隐私-定位服务”选项中打开定位服务，并允许Quillora使用定位服务',
+    { confirmText: '设置' },
+  )
+  if (wanted) setTimeout(turnLocationOn, 1500)
+}
