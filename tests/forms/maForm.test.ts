@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
-import { goBack } from '@/platform/pages'
+import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { options } from '../../services/school/forms.ts'
 import { arrive, isVisible, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
@@ -230,7 +230,7 @@ it('the handover page finds the assets and the choices made earlier in this step
   expect(storage.get('assets_handover_applySS')).toEqual(choice)
   await waitFor(() => expect(storage.get('assets_handover_apply')).toEqual(fields[0]!.select_data))
   await arrive('/pages/workflow/assetReturn')
-  await goBack()
+  await pressBack()
   put({ log_id: 8 })
   await link()
   expect(storage.get('assets_handover_applySS')).toBeUndefined()

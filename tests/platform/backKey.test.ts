@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { ask, withMask } from '@/platform/dialogs'
-import { openPage, pressBack, replacePage } from '@/platform/pages'
+import { openPage, placeOf, pressBack, topPage } from '@/platform/pages'
 import { openApp, openPaths } from '../support/app'
 
 const [home, form, list] = ['/pages/index/index', '/pages/leave/apply', '/pages/leave/list']
@@ -11,7 +11,7 @@ test('while a form is being sent, the back key waits like every other tap', asyn
   let answer = () => {}
   const sent = withMask('提交中', async () => {
     await new Promise<void>((resolve) => (answer = resolve))
-    await replacePage(list)
+    await placeOf(topPage()!).replacePage(list)
   })
   await pressBack()
   expect(openPaths()).toEqual([home, form])

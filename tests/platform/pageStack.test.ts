@@ -1,15 +1,6 @@
 import type { Component } from 'vue'
 import { beforeEach, expect, type Mock, test, vi } from 'vitest'
-import {
-  goBack,
-  memoryTrail,
-  openPage,
-  pages,
-  pressBack,
-  relaunch,
-  replacePage,
-  startPages,
-} from '@/platform/pages'
+import { memoryTrail, openPage, pages, placeOf, pressBack, relaunch, startPages } from '@/platform/pages'
 import { onBackKey, type StackOptions } from '@/platform/pages/stack'
 
 const screens = new Set(['/home', '/form', '/picker', '/list', '/login'])
@@ -28,6 +19,8 @@ async function start(options: Partial<StackOptions> = {}, address = '') {
     ...options,
   })
 }
+/** What the page on screen does with its place. */
+const top = () => placeOf(pages.at(-1)!)
 const paths = () => pages.map((page) => page.path).join(' ')
 const settle = () => new Promise((done) => setTimeout(done, 20))
 
@@ -39,9 +32,9 @@ test('pages open above each other, replace the one on screen, or close all other
   await openPage('/picker')
   expect(paths()).toBe('/home /form /picker')
   const form = pages[1]!.key
-  await goBack()
+  await top().goBack()
   expect([paths(), pages[1]!.key]).toEqual(['/home /form', form])
-  await replacePage('/list')
+  await top().replacePage('/list')
   expect(paths()).toBe('/home /list')
   await relaunch('/login')
   expect(paths()).toBe('/login')
@@ -52,10 +45,10 @@ test('pages open above each other, replace the one on screen, or close all other
 test('nothing stays below the entry page, and a page that a link opened goes back to it', async () => {
   await openPage('/form')
   await openPage('/picker')
-  await replacePage('/home?id=1')
+  await top().replacePage('/home?id=1')
   expect([paths(), trail.place()!.depth]).toEqual(['/home', 0])
   await start({}, '/form')
-  await goBack()
+  await top().goBack()
   expect(paths()).toBe('/home')
 })
 
@@ -64,7 +57,7 @@ test('the same address opened again, or replaced by itself, is a new page', asyn
   await openPage('/form')
   expect(paths()).toBe('/home /form /form')
   const before = pages[2]!.key
-  await replacePage('/form')
+  await top().replacePage('/form')
   expect(pages[2]!.key).not.toBe(before)
   await relaunch('/form')
   expect(paths()).toBe('/form')
@@ -87,9 +80,33 @@ test('two quick taps open one page, and a later choice overtakes a page still lo
 test('two quick taps on back close one page', async () => {
   await openPage('/form')
   await openPage('/picker')
+  const { goBack } = top()
   await Promise.all([goBack(), goBack()])
   await settle()
   expect([paths(), trail.address()]).toEqual(['/home /form', '/form'])
+})
+
+test('a page gives up its own place with everything above it, and once it has closed it moves nothing', async () => {
+  let arrive = (_screen: Component) => {}
+  const slow = new Promise<Component>((resolve) => (arrive = resolve))
+  await start({ screen: (path) => () => (path === '/list' ? slow : Promise.resolve(component)) })
+  await openPage('/form')
+  const form = placeOf(pages[1]!)
+  await openPage('/network')
+  const filed = form.replacePage('/list')
+  await top().goBack()
+  expect(paths(), 'the list is still on its way').toBe('/home /form')
+  arrive(component)
+  await filed
+  expect([paths(), trail.address(), trail.place()!.depth]).toEqual(['/home /list', '/list', 1])
+
+  await Promise.all([form.replacePage('/form'), form.goBack()])
+  expect(paths()).toBe('/home /list')
+  const list = placeOf(pages[1]!)
+  await openPage('/picker')
+  await openPage('/picker')
+  await list.goBack()
+  expect([paths(), trail.address()]).toEqual(['/home', '/home'])
 })
 
 test('a page whose code cannot be fetched leaves the one on screen, on the way back too', async () => {
@@ -99,7 +116,7 @@ test('a page whose code cannot be fetched leaves the one on screen, on the way b
   const screen = (path: string) => () =>
     path === '/form' ? Promise.reject(Error()) : Promise.resolve(component)
   await startPages({ trail, entry: '/home', screen, failed })
-  await goBack()
+  await top().goBack()
   await openPage('/form')
   expect([paths(), trail.address()]).toEqual(['/picker', '/picker'])
   expect(failed).toHaveBeenCalledTimes(2)
@@ -127,9 +144,9 @@ test('the guard redirects, in place of the page on screen when it says so', asyn
   signedIn = false
   await openPage('/list')
   expect(paths()).toBe('/home /form /login')
-  await goBack()
+  await top().goBack()
   expect(paths(), 'a page below that is no longer admitted').toBe('/home /login')
-  await goBack()
+  await top().goBack()
   expect(paths()).toBe('/home')
 })
 
@@ -139,7 +156,7 @@ test('after a reload the page stands alone and those below are built again on th
   const reloaded = trail
   await startPages({ trail: reloaded, entry: '/home', screen: () => () => Promise.resolve(component), leave })
   expect(paths()).toBe('/picker')
-  await goBack()
+  await top().goBack()
   expect([paths(), pages[0]!.query.id]).toEqual(['/form', '3'])
   reloaded.go(1)
   await settle()

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { $api } from '@/common/request'
-import { goBack, openPage } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
   openApp,
@@ -74,6 +74,6 @@ test('an iPhone gets a text that helps, other phones their settings', async () =
   await tap('网络检测')
   await arrive('/pages/login/solution')
   await sees('2.检测本地网络状况')
-  await goBack()
+  await pressBack()
   await waitFor(() => expect(path()).toBe(network))
 })

@@ -1,6 +1,6 @@
 import { onNetWork } from '@/common/network'
 import { toast } from '@/platform/dialogs'
-import { openPage, replacePage } from '@/platform/pages'
+import { openPage, placeOf, topPage } from '@/platform/pages'
 import { allowNotices, pushClientId } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { checkVersion } from '../version'
@@ -40,5 +40,5 @@ export const $tools = {
     storage.set('cid', await pushClientId())
   },
   routerTo: (path: string, query: Record<string, unknown> = {}, replace = false) =>
-    (replace ? replacePage : openPage)(path, query),
+    (replace ? placeOf(topPage()!).replacePage : openPage)(path, query),
 }

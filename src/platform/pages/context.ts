@@ -13,9 +13,13 @@ export interface PageContext {
   onPullDown(hook: Hook): void
   onTitleButton(hook: Hook): void
   setTitle(title: string): void
+  /** Opens another page in place of this one and all above it. Does nothing once this page has closed. */
+  replacePage(url: string, query?: object): Promise<void>
+  /** Closes this page and all above it; with more `steps` also pages below. Does nothing once it has closed. */
+  goBack(steps?: number): Promise<void>
 }
 
-/** A screen placed inside another page has no query and gets no page events. */
+/** A screen placed inside another page has no query and gets no page events. What it closes is that page. */
 const embedded: PageContext = {
   query: {},
   onShow() {},
@@ -24,6 +28,8 @@ const embedded: PageContext = {
   onPullDown() {},
   onTitleButton() {},
   setTitle() {},
+  replacePage: async () => {},
+  goBack: async () => {},
 }
 const contextKey: InjectionKey<PageContext> = Symbol('page')
 const backKey: InjectionKey<(hook: BackHook) => void> = Symbol('back key')
@@ -35,7 +41,10 @@ export function providePage(context: PageContext) {
   provide(backKey, context.onBack)
 }
 /** For a page that places screens of other features inside itself. */
-export const provideEmbedding = () => provide(contextKey, embedded)
+export function provideEmbedding() {
+  const { replacePage, goBack } = usePage()
+  provide(contextKey, { ...embedded, replacePage, goBack })
+}
 
 /** While something lies over the page, the back key closes it instead of the page. */
 export function useBackToClose(shown: Ref<boolean>, close: () => void = () => (shown.value = false)) {

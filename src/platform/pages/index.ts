@@ -1,12 +1,11 @@
 export { parseAddress, recordFrom, withQuery, type Query, type Target } from './address'
 export { provideEmbedding, useBackToClose, usePage, type PageContext } from './context'
 export {
-  goBack,
   openPage,
   pages,
+  placeOf,
   pressBack,
   relaunch,
-  replacePage,
   startPages,
   topPage,
   type OpenPage,

@@ -31,28 +31,38 @@ export const pages: OpenPage[] = shallowReactive([])
 export const topPage = () => pages.at(-1)
 
 let options: StackOptions
-/** Grows with every navigation: an older one that is still loading finds itself overtaken. */
+/** Where each page is about to lead. Its newest wish counts: an older one that is still loading is dropped. */
+const wishes = new Map<string | undefined, string>()
+/** Grows with every navigation: what the history asked for before is overtaken. */
 let turn = 0
-let pending = ''
 
 const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 8)}`
 
 /** Opens a page above the one on screen. Values of `query` are encoded here; addresses from the server go as they are. */
 export const openPage = (url: string, query?: object) => navigate('open', withQuery(url, query))
-/** Opens a page in place of the one on screen. */
-export const replacePage = (url: string, query?: object) => navigate('replace', withQuery(url, query))
 /** Closes every page and opens this one. */
 export const relaunch = (url: string, query?: object) => navigate('relaunch', withQuery(url, query))
 
-let returning: Promise<void> | undefined
-/** Resolves when the page below shows; a second tap meanwhile does nothing more. */
-export const goBack = (steps = 1) => (returning ??= closePages(steps).finally(() => (returning = undefined)))
+/** How a page gives up its place: it closes with everything above it. Once it has closed, it moves nothing. */
+export const placeOf = ({ key }: Pick<OpenPage, 'key'>) => ({
+  /** Opens another page in place of this one. */
+  replacePage: (url: string, query?: object) => navigate('replace', withQuery(url, query), key),
+  /** Resolves when the page below shows. */
+  goBack(steps = 1) {
+    const close = () => closePage(key, steps)
+    return (closing = closing.then(close, close))
+  },
+})
 
-async function closePages(steps: number) {
-  const depth = topPage()?.depth ?? 0
+/** One after another: a second tap finds its page closed. */
+let closing: Promise<void> = Promise.resolve()
+async function closePage(key: string, steps: number) {
+  await moving
+  const page = findPage(key)
+  if (!page) return
   // A link opened this page: nothing lies below it.
-  if (!depth) return relaunch(options.entry)
-  await move(-Math.min(steps, depth))
+  if (!page.depth) return relaunch(options.entry)
+  await move(Math.max(page.depth - steps, 0) - here())
   await arrive()
 }
 
@@ -60,35 +70,37 @@ export async function startPages(given: StackOptions) {
   options = given
   pages.splice(0)
   backHooks.clear()
-  pending = ''
+  wishes.clear()
   arrived?.()
   given.trail.onMove(() => options === given && moved())
   await arrive()
 }
 
-async function navigate(way: Way, url: string) {
+const findPage = (key?: string) => pages.find((page) => page.key === key)
+/** The depth at which the history stands; an address that was just typed lies above all pages. */
+const here = () => options.trail.place()?.depth ?? (topPage()?.depth ?? -1) + 1
+
+async function navigate(way: Way, url: string, from = topPage()?.key) {
+  const wish = way + url
   // Two quick taps open one page.
-  if (pending === way + url) return
-  pending = way + url
-  const mine = ++turn
+  if (wishes.get(from) === wish || (way === 'replace' && from && !findPage(from))) return
+  wishes.set(from, wish)
+  turn++
   const screen = await findScreen(url)
   await moving
-  if (mine !== turn) return
-  pending = ''
-  if (!screen) return
+  if (wishes.get(from) !== wish) return
+  wishes.delete(from)
+  const page = from ? findPage(from) : topPage()
+  if (!screen || (from && !page && way !== 'relaunch')) return
   const { component } = screen
   if (!component) return options.failed?.(screen)
-  const top = topPage()
   // Back on the entry page leaves the app, so nothing stays below it.
-  if (way === 'relaunch' || parseAddress(url).path === options.entry) {
-    const place = show(screen, component, 0)
-    if (top?.depth) await move(-top.depth, () => write('replace', screen, place))
-    else write('replace', screen, place)
-  } else if (top && way === 'open' && !screen.replace) {
-    write('push', screen, show(screen, component, top.depth + 1))
-  } else {
-    write('replace', screen, show(screen, component, top?.depth ?? 0))
-  }
+  const isFirst = !page || way === 'relaunch' || parseAddress(url).path === options.entry
+  const depth = isFirst ? 0 : page.depth + (way === 'open' && !screen.replace ? 1 : 0)
+  const steps = depth - here()
+  const place = show(screen, component, depth)
+  if (steps < 0) await move(steps, () => write('replace', screen, place))
+  else write(steps ? 'push' : 'replace', screen, place)
 }
 
 /** Follows the guard's redirects and fetches the screen. */
@@ -153,10 +165,10 @@ async function moved() {
 /** Shows what the history points at: an open page, one to build again after a reload, or a typed address. */
 async function arrive() {
   const mine = ++turn
-  pending = ''
+  wishes.delete(topPage()?.key)
   const place = options.trail.place()
   const address = options.trail.address()
-  const open = pages.find(({ key }) => key === place?.key)
+  const open = findPage(place?.key)
   if (open && !(await options.guard?.(open))) {
     if (mine === turn) pages.splice(pages.indexOf(open) + 1)
     return
@@ -165,8 +177,7 @@ async function arrive() {
   const screen = await findScreen(address.length > 1 ? address : options.entry)
   if (mine !== turn) return
   if (screen?.component) {
-    const depth = place?.depth ?? (top ? top.depth + 1 : 0)
-    return write('replace', screen, show(screen, screen.component, depth, open ? undefined : place?.key))
+    return write('replace', screen, show(screen, screen.component, here(), open ? undefined : place?.key))
   }
   // The page on screen stays.
   if (top) await move(place ? top.depth - place.depth : -1)
@@ -195,6 +206,7 @@ function keptByPage() {
 }
 export async function pressBack() {
   if (keptByPage()) return
-  if (topPage()?.depth) await goBack()
+  const top = topPage()
+  if (top?.depth) await placeOf(top).goBack()
   else options.leave?.()
 }

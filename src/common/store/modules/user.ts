@@ -1,8 +1,9 @@
 import { defineStore } from 'pinia'
 import { $api, isStillValid } from '@/common/request'
 import type { Id, UserInfo } from '@/common/types'
+import { $tools } from '@/common/utils/tools'
 import { toast } from '@/platform/dialogs'
-import { relaunch, replacePage } from '@/platform/pages'
+import { relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
 interface PhoneSignIn {
@@ -103,7 +104,7 @@ export const useUserStore = defineStore('user', {
       storage.set('tokenInfo', token)
       const from = storage.get('fromLogin')
       storage.remove('fromLogin')
-      return from ? replacePage(from.path, from.query) : relaunch('/pages/index/index')
+      return from ? $tools.routerTo(from.path, from.query, true) : relaunch('/pages/index/index')
     },
   },
 })
