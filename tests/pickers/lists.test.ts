@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import MultiSelect from '@/components/multi-select/multi-select.vue'
 import PickerRow from '@/components/picker-row/picker-row.vue'
-import { pressBack } from '@/platform/pages'
-import { find, path, sees, seesNot, tap, type } from '../support/app'
+import { openPage, pressBack } from '@/platform/pages'
+import { arrive, find, path, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { place } from './place'
 
 const subjects = [
@@ -91,6 +91,19 @@ test('the back key closes the list and keeps the page', async () => {
   expect(path()).toBe('/pages/leave/apply')
 })
 
+test('a list that comes after its page was left opens nowhere, also not on the way back', async () => {
+  await openPage('/pages/leave/list')
+  await arrive('/pages/leave/list')
+  picker.init(subjects)
+  await waitFor(() => expect(told).toEqual([['cancel']]))
+  await seesNot('语文')
+  await pressBack()
+  await arrive('/pages/leave/apply')
+  await seesNot('语文')
+  picker.init(subjects)
+  await sees('语文')
+})
+
 test('a form row shows names for ids and takes both together', async () => {
   const row = await place(PickerRow, ['update:modelValue', 'update:name', 'change'], {
     label: '科目',
@@ -113,6 +126,24 @@ test('a form row shows names for ids and takes both together', async () => {
   ])
   await row.set({ modelValue: undefined })
   await sees('请选择科目')
+})
+
+test('several choices show their names joined as the screen says', async () => {
+  const row = await place(PickerRow, ['update:modelValue', 'update:name', 'change'], {
+    label: '科目',
+    options: subjects,
+    modelValue: [3, 7],
+    multiple: true,
+    separator: ',',
+  })
+  await tap('语文,英语')
+  await tap('数学')
+  await tap('确认')
+  expect(row.told).toEqual([
+    ['update:modelValue', [3, 7, '5']],
+    ['update:name', '语文,英语,数学'],
+    ['change', [subjects[0], subjects[2], subjects[1]]],
+  ])
 })
 
 test('a search of the page’s own begins afresh with the next opening', async () => {

@@ -11,13 +11,17 @@ test.each([
   { kind: 'month', from: '2024-03', turn: ['2025年'], to: '2025-03' },
   { kind: 'year', from: '2024', turn: ['2023年'], to: '2023' },
   { kind: 'minute', from: '2024-03-05 09:07:30', turn: ['10时'], to: '2024-03-05 10:07' },
+  { kind: 'hour', from: '2024-03-05 09:00', turn: ['10时'], to: '2024-03-05 10:00' },
+  { kind: 'hour', from: '2024-03-06 08:00', min: noon, turn: ['05日'], to: '2024-03-05 13:00' },
   { kind: 'half-day', from: '2024-03-05下午', turn: ['06日'], to: '2024-03-06 下午' },
   { kind: 'half-day', from: '2024-03-06 上午', min: noon, turn: ['05日'], to: '2024-03-05 下午' },
   { kind: 'minute', from: '2024-03-06 08:00', min: noon, turn: ['05日'], to: '2024-03-05 12:30' },
   { kind: 'minute', from: '2024-03-05 18:45', max: noon, turn: [], to: '2024-03-05 12:30' },
   { kind: 'minute', from: '2024-03-05 18:45', max: new Date(2024, 2, 5), turn: [], to: '2024-03-05 18:45' },
 ])('$kind: from $from over $turn to $to', async ({ from, turn, to, ...props }) => {
-  const { told } = await place(MomentPicker, ['change'], { ...props, modelValue: from, label: '时间' })
+  // As with v-model, the value that comes back is a moment late.
+  const given = { ...props, modelValue: from, 'onUpdate:modelValue': () => {}, label: '时间' }
+  const { told } = await place(MomentPicker, ['change'], given)
   await tap('时间')
   for (const option of turn) await tap(option)
   await tap('确认')

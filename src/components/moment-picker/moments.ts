@@ -1,7 +1,7 @@
-export type MomentKind = 'year' | 'month' | 'day' | 'half-day' | 'minute'
+export type MomentKind = 'year' | 'month' | 'day' | 'half-day' | 'hour' | 'minute'
 
-/** How many wheels a kind has: year, month, day, then hour and minute or the half of the day. */
-const counts = { year: 1, month: 2, day: 3, 'half-day': 4, minute: 5 }
+/** How many wheels a kind has: year, month, day, then the half of the day or hour and minute. */
+const counts = { year: 1, month: 2, day: 3, 'half-day': 4, hour: 4, minute: 5 }
 const halves = ['上午', '下午']
 const units = ['年', '月', '日', '时', '分']
 const twoDigits = (number: number) => String(number).padStart(2, '0')
@@ -26,13 +26,13 @@ export function momentIn(text: string): Date | undefined {
   return year ? new Date(year, month - 1, day, hour, minute) : undefined
 }
 
-export function textOf([year, month, day, hour, minute]: number[], kind: MomentKind): string {
+export function textOf([year, month, day, hour, minute = 0]: number[], kind: MomentKind): string {
   const date = [year, month, day]
     .filter((part) => part !== undefined)
     .map(twoDigits)
     .join('-')
   if (kind === 'half-day') return `${date} ${halves[hour!]}`
-  return kind === 'minute' ? `${date} ${twoDigits(hour!)}:${twoDigits(minute!)}` : date
+  return hour === undefined ? date : `${date} ${twoDigits(hour)}:${twoDigits(minute)}`
 }
 
 /**
@@ -41,7 +41,7 @@ export function textOf([year, month, day, hour, minute]: number[], kind: MomentK
  */
 export function wheelsAt(positions: number[], kind: MomentKind, min: Date, max: Date) {
   const wholeDay = max.getHours() + max.getMinutes() === 0
-  const first = positionsOf(min, kind)
+  const first = positionsOf(kind === 'hour' ? new Date(min.getTime() + 59 * 60_000) : min, kind)
   const last = positionsOf(
     wholeDay ? new Date(max.getFullYear(), max.getMonth(), max.getDate(), 23, 59) : max,
     kind,
