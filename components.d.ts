@@ -44,6 +44,7 @@ declare module 'vue' {
     MultiSelect: typeof import('./src/components/multi-select/multi-select.vue')['default']
     MultiSelectDouble: typeof import('./src/components/multi-select-double/multi-select-double.vue')['default']
     PagedList: typeof import('./src/components/paged-list/paged-list.vue')['default']
+    PeoplePicker: typeof import('./src/components/people-picker/people-picker.vue')['default']
     PeopleSheet: typeof import('./src/components/tree-select-people/PeopleSheet.vue')['default']
     PermissionPopup: typeof import('./src/components/permission-popup/permission-popup.vue')['default']
     PersonRow: typeof import('./src/components/person-row/person-row.vue')['default']

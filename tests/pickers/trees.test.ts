@@ -1,13 +1,17 @@
-import { type Component, defineComponent, h, ref } from 'vue'
+import { type Component, defineComponent, h, reactive, ref } from 'vue'
 import { beforeEach, expect, test } from 'vitest'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import type { Id } from '@/common/types'
 import { usePeopleTree } from '@/common/use/usePeopleTree'
+import PeoplePicker from '@/components/people-picker/people-picker.vue'
 import TreeSelect from '@/components/tree-select/tree-select.vue'
 import AnyPeople from '@/components/tree-select-people/tree-select-people.vue'
 import FewPeople from '@/components/tree-select-people-radio/tree-select-people-radio.vue'
 import CopiedPeople from '@/components/tree-select-people-two/tree-select-people-two.vue'
-import { school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { openPage, pressBack } from '@/platform/pages'
+import { options } from '../../services/school/forms.ts'
+import { arrive, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { field, openForms } from '../forms/openForm'
 import { place } from './place'
 
 const tabs = () => within('nav button')
@@ -57,6 +61,32 @@ test('a department is confirmed or the one from before stays', async () => {
   await tick('总务处')
   await tap('确认')
   expect(told).toEqual([['submit', { id: 5, name: '总务处' }]])
+})
+
+test('a field of a form opens at once and fills when the departments of its parent come', async () => {
+  const { form, values } = await openForms([[]], { dept: 9, dept_name: '旧部门' })
+  school.next('/work/departments', { data: [] })
+  const campuses = options('东校区', '西校区')
+  form.init(
+    [
+      field('campus', '校区', 'radio', { select_data: campuses, cascader_item: ['dept'] }),
+      field('dept', '部门', 'tree-select', { path_url: '/work/departments?campus={{campus}}' }),
+    ],
+    values,
+  )
+  await waitFor(() => expect(school.sent('/work/departments')).toHaveLength(1))
+  school.next('/work/departments', { data: tree })
+  const slow = school.hold('/work/departments')
+  await tap('西校区')
+  await slow.arrived
+  await tap('部门')
+  await sees('已选择: 旧部门')
+  slow.release()
+  await tap('进入学校')
+  await seesNot('已选择: 旧部门')
+  await tick('总务处')
+  await tap('确认')
+  await waitFor(() => expect(values).toMatchObject({ dept: 5, dept_name: '总务处' }))
 })
 
 /** A page with people of its own, as the hosts of the pickers are. */
@@ -149,6 +179,30 @@ test('a level that arrives late neither replaces a newer one nor opens a closed 
   await seesNot('确认')
 })
 
+test('a tree that comes after its page was left stays closed when the user returns', async () => {
+  await tap('取消')
+  const late = school.hold(levels)
+  void picker.open()
+  await late.arrived
+  await openPage('/pages/leave/list')
+  await arrive('/pages/leave/list')
+  await pressBack()
+  await arrive('/pages/leave/apply')
+  late.release()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await seesNot('确认')
+})
+
+test('whoever was chosen stays so in a new opening, wherever they stand, until another level shows', async () => {
+  await begin(FewPeople, chinese.slice(0, 1))
+  await sees('已选择:')
+  await tap('确认')
+  expect(told.pop()).toEqual(['submit', [chinese[0]!.name]])
+  await picker.open()
+  await enter('羽桥实验学校')
+  await seesNot('已选择:')
+})
+
 test('of a few people no more than allowed can be ticked, on the level and by name', async () => {
   await begin(FewPeople)
   await enter('羽桥实验学校', '教务处', '语文组')
@@ -188,4 +242,63 @@ test('all people of several levels, and ticks made while a level loads', async (
   await tap('确认')
   const [first, ...others] = chinese.map(({ name }) => name)
   expect(told).toEqual([['submit', [...others, first, '沈见山']]])
+})
+
+/** A form with a row for colleagues. */
+async function openRow(form: { ids?: Id | Id[]; names: string }, props: object = {}) {
+  const values = reactive(form)
+  const row = () =>
+    h(PeoplePicker, {
+      label: '同行人员',
+      modelValue: values.ids,
+      'onUpdate:modelValue': (ids?: Id | Id[]) => (values.ids = ids),
+      name: values.names,
+      'onUpdate:name': (names: string) => (values.names = names),
+      ...props,
+    })
+  await place({ render: row })
+  return values
+}
+
+test('a form row takes ids and names of colleagues, and its picker follows the form', async () => {
+  const form = await openRow({ ids: [77], names: '夏未名' }, { multiple: true })
+  await tap('夏未名')
+  await enter('羽桥实验学校', '教务处', '语文组')
+  await tick(chinese[0]!.name)
+  await go('教务处')
+  await enter('数学组')
+  await tick('沈见山')
+  await tap('确认')
+  const [first, second] = [chinese[0]!, school.school.staff.all.find(({ name }) => name === '沈见山')!]
+  expect(form).toEqual({ ids: [77, first.id, second.user_id], names: `夏未名,${first.name},沈见山` })
+
+  Object.assign(form, { ids: [], names: '' })
+  await tap('请选择同行人员')
+  await sees('羽桥实验学校')
+  await seesNot(/^已选择/)
+  await tap('确认')
+  expect(form).toEqual({ ids: [], names: '' })
+})
+
+test('a form row for one person begins where the screen says, and another person takes the place', async () => {
+  const asked: Id[] = []
+  const form = await openRow(
+    { names: '' },
+    {
+      top: 7,
+      levels: async (deptId: Id) => {
+        asked.push(deptId)
+        return { code: 200, success: true, message: '', data: deptId === 7 ? [branch, ...chinese] : [] }
+      },
+    },
+  )
+  const branch = { id: 8, name: '备课组', type: 'dept' }
+  await tap('同行人员')
+  await tick(chinese[0]!.name)
+  await enter('备课组')
+  await go('全部')
+  await tick(chinese[1]!.name)
+  await tap('确认')
+  expect(asked).toEqual([7, 8, 7])
+  expect(form).toEqual({ ids: chinese[1]!.id, names: chinese[1]!.name })
 })
