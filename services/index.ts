@@ -2,10 +2,10 @@
  * A small school in memory that answers the app's calls, while developing and in tests. Where things are added:
  *
  * - a call: in the file of its namespace in `routes/`; a new file gets a line in `routes/index.ts`
- * - the records behind it: a room of `school/`, listed in `school/index.ts`
+ * - the records behind it: a room, one file in `school/` and one line in `school/rooms.ts`
+ * - a kind of application with its approvers and examples: one file in `school/flows/`, one line in its `index.ts`
  * - a menu entry, which leads to a new screen: `school/menus.ts`
  * - an account to sign in with: `known` in `school/staff.ts`, its line in the start-up print in `school/signIns.ts`
- * - a kind of application with its approvers: `school/flows/`, with examples in `school/flows/examples.ts`
  */
 import { Hono } from 'hono'
 import {
@@ -21,7 +21,7 @@ import {
 } from './http.ts'
 import * as routeFiles from './routes/index.ts'
 import { previewPage } from './preview.ts'
-import { School } from './school/index.ts'
+import { makeSchool } from './school/index.ts'
 
 /** What `next` lets a path answer: other data, a refusal, no answer at all, or any body and status. */
 type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | { status?: number; body: unknown }
@@ -33,7 +33,7 @@ const dropped = () => new TypeError('Failed to fetch')
 
 /** A fresh small school. Nothing is shared between two of them. */
 export function createSchool() {
-  const school = new School()
+  const school = makeSchool()
   const router = new Hono<{ Bindings: { call: SentCall; origin: string } }>()
   const calls: SentCall[] = []
   const unanswered: string[] = []

@@ -18,7 +18,8 @@ interface Term {
 }
 
 /** Three school years, the present one first; a year begins in September, its second term in February. */
-export function makeCalendar(today = dayjs()) {
+export function makeCalendar() {
+  const today = dayjs()
   const firstYear = today.month() >= 8 ? today.year() : today.year() - 1
   const inSecondTerm = today.isBefore(`${firstYear + 1}-09-01`) && !today.isBefore(`${firstYear + 1}-02-01`)
 
@@ -61,4 +62,3 @@ export function makeCalendar(today = dayjs()) {
         .format('YYYY-MM-DD'),
   }
 }
-export type Calendar = ReturnType<typeof makeCalendar>

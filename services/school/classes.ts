@@ -1,5 +1,6 @@
 import { same } from '../http.ts'
-import { subjects, type Staff, type StaffRoom } from './staff.ts'
+import type { School } from './index.ts'
+import { subjects, type Staff } from './staff.ts'
 
 interface Grade {
   /** `level_id` in most answers. */
@@ -23,7 +24,7 @@ export interface SchoolClass {
   lessons: { subject: string; teacher: Staff }[]
 }
 
-export function makeClasses(staff: StaffRoom) {
+export function makeClasses({ staff }: School) {
   const grades: Grade[] = ['一年级', '二年级', '三年级', '四年级', '七年级', '八年级'].map((name, i) => ({
     id: 71 + i,
     name,
@@ -65,5 +66,3 @@ export function makeClasses(staff: StaffRoom) {
         .sort((a, b) => Number(b.teacher === person) - Number(a.teacher === person)),
   }
 }
-
-export type Classes = ReturnType<typeof makeClasses>

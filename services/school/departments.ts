@@ -40,5 +40,3 @@ export function makeDepartments() {
     parentOf: (department: Department) => find(department.parent_id),
   }
 }
-
-export type Departments = ReturnType<typeof makeDepartments>

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
-import type { Classes, SchoolClass } from './classes.ts'
-import type { Files } from './files.ts'
-import type { RecipeWeek, Recipes } from './recipes.ts'
+import type { SchoolClass } from './classes.ts'
+import type { School } from './index.ts'
+import type { RecipeWeek } from './recipes.ts'
 import type { Staff } from './staff.ts'
-import type { Student, Students } from './students.ts'
+import type { Student } from './students.ts'
 
 interface StudentLeave {
   id: number
@@ -62,7 +62,7 @@ const posts = [
 ]
 
 /** What happens around a child: posts of the class, its own leaves, homework and the canteen's weeks. */
-export function makeDynamics(classes: Classes, students: Students, recipes: Recipes, files: Files) {
+export function makeDynamics({ classes, students, recipes, files }: School) {
   const leaves: StudentLeave[] = []
   const homeworks: Homework[] = []
   const classPosts: ClassPost[] = []

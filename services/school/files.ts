@@ -86,5 +86,3 @@ export function makeFiles() {
     },
   }
 }
-
-export type Files = ReturnType<typeof makeFiles>

@@ -1,4 +1,4 @@
-import type { Departments } from './departments.ts'
+import type { School } from './index.ts'
 
 /** One field of a form that the app draws as the server describes it. */
 export interface Field {
@@ -39,7 +39,7 @@ export const options = (...names: string[]) => names.map((name, i) => ({ id: i +
 const required = { is_required: 1 } as const
 const fixed = { is_mobile_disabled: 1 } as const
 
-export function makeForms(departments: Departments) {
+export function makeForms({ departments }: School) {
   const person = [
     field('name', '姓名', 'input', required),
     field('card_type', '证件类型', 'select', {

@@ -1,49 +1,25 @@
-import { makeCalendar } from './calendar.ts'
-import { makeClasses } from './classes.ts'
-import { makeDepartments } from './departments.ts'
-import { makeDynamics } from './dynamics.ts'
-import { makeFiles } from './files.ts'
-import { fileExamples } from './flows/examples.ts'
-import { leaveFlows } from './flows/leave.ts'
-import { staffFlows } from './flows/staff.ts'
-import { makeForms } from './forms.ts'
-import { makeLeaves } from './leaves.ts'
-import { makeMenus } from './menus.ts'
-import { makeNews } from './news.ts'
-import { makeRecipes } from './recipes.ts'
-import { makeSignIns } from './signIns.ts'
-import { makeStaff } from './staff.ts'
-import { makeStudents } from './students.ts'
-import { makeTimetable } from './timetable.ts'
-import { makeWorkflow } from './workflow.ts'
+import * as flows from './flows/index.ts'
+import * as rooms from './rooms.ts'
+
+type Rooms = { readonly [Name in keyof typeof rooms]: ReturnType<(typeof rooms)[Name]> }
 
 /**
- * The school in memory. Each room keeps one kind of record with the small functions that go with it;
- * a room that needs others gets them handed in, so later rooms stand below the ones they use.
+ * The school in memory. Each room keeps one kind of record with the small functions that go with it. It gets the
+ * school and reaches the other rooms there; two that need each other do so inside their functions.
  */
-export class School {
-  /** The school's own id: `school_id` of everybody in it. */
-  readonly id = 86
-  readonly name = '羽桥实验学校'
-  readonly calendar = makeCalendar()
-  readonly files = makeFiles()
-  readonly departments = makeDepartments()
-  readonly staff = makeStaff(this.departments)
-  readonly classes = makeClasses(this.staff)
-  readonly students = makeStudents(this.classes, this.calendar)
-  readonly timetable = makeTimetable(this.calendar, this.classes)
-  readonly forms = makeForms(this.departments)
-  readonly signIns = makeSignIns(this.staff, this.students)
-  readonly workflow = makeWorkflow(this.staff)
-  readonly leaves = makeLeaves()
-  readonly menus = makeMenus(this.files)
-  readonly news = makeNews(this.files)
-  readonly recipes = makeRecipes(this.calendar, this.files)
-  readonly dynamics = makeDynamics(this.classes, this.students, this.recipes, this.files)
+export interface School extends Rooms {
+  /** `school_id` of everybody in it. */
+  readonly id: number
+  readonly name: string
+}
 
-  constructor() {
-    leaveFlows(this.workflow, this.leaves, this.staff)
-    staffFlows(this.workflow, this.staff, this.files)
-    fileExamples(this.workflow, this.staff, this.files)
+export function makeSchool() {
+  const school = { id: 86, name: '羽桥实验学校' } as School
+  for (const [name, make] of Object.entries(rooms)) {
+    let room: unknown
+    // A room is made when it is first needed, so their order does not matter.
+    Object.defineProperty(school, name, { get: () => (room ??= make(school)), enumerable: true })
   }
+  for (const open of Object.values(flows)) open(school)
+  return school
 }

@@ -90,4 +90,3 @@ export function makeLeaves() {
     byId: (id: unknown) => all.find((leave) => same(leave.id, id)),
   }
 }
-export type Leaves = ReturnType<typeof makeLeaves>

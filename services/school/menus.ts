@@ -1,6 +1,6 @@
 import { same } from '../http.ts'
-import type { Files } from './files.ts'
 import { menuIcon, tabIcon } from './icons.ts'
+import type { School } from './index.ts'
 
 export interface Menu {
   id: number
@@ -109,7 +109,7 @@ const tabs = [
   { id: 4843, name: '我的', icon: 'me', route: 'pages/index/myself' },
 ] as const
 
-export function makeMenus(files: Files) {
+export function makeMenus({ files }: School) {
   const picture = (path: string, draw: () => string) => files.add(path, 'image/svg+xml', draw)
   const flat = (menus: Menu[]): Menu[] => menus.flatMap((menu) => [menu, ...flat(menu.children ?? [])])
   const all = flat([
@@ -156,4 +156,3 @@ export function makeMenus(files: Files) {
       }),
   }
 }
-export type Menus = ReturnType<typeof makeMenus>

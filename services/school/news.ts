@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { same } from '../http.ts'
-import type { Files } from './files.ts'
+import type { School } from './index.ts'
 
 const types = [
   { id: 21, name: '校园动态', colour: '#377dff', colour_frame: '#377dff' },
@@ -21,7 +21,7 @@ const titles = [
 const colours = ['#9dbcff', '#ffd49a', '#9fe0b5']
 
 /** Three kinds of news over several pages, the newest first; some without a picture. */
-export function makeNews(files: Files) {
+export function makeNews({ files }: School) {
   const all = Array.from({ length: 27 }, (_, i) => {
     const type = types[i % 3]!
     const path = `news/${i % 3}.svg`

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
-import type { Calendar } from './calendar.ts'
-import type { Files } from './files.ts'
+import type { School } from './index.ts'
 
 interface Dish {
   date_time: string
@@ -48,7 +47,7 @@ const muslimLunches = [
 const kinds = ['主荤', '时蔬', '汤', '主食']
 
 /** The canteen's weeks: last week's, this week's and the next one. Later weeks have none yet. */
-export function makeRecipes(calendar: Calendar, files: Files) {
+export function makeRecipes({ calendar, files }: School) {
   const weeks = [-1, 0, 1].map((offset): RecipeWeek => {
     const start = calendar.monday(offset)
     const date = (day: number) => dayjs(start).add(day, 'day').format('YYYY-MM-DD')
@@ -99,7 +98,6 @@ export function makeRecipes(calendar: Calendar, files: Files) {
     from: (start: unknown) => weeks.find((week) => week.start === start),
   }
 }
-export type Recipes = ReturnType<typeof makeRecipes>
 
 const hues = [12, 95, 40, 165]
 

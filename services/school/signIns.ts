@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, same } from '../http.ts'
-import type { Staff, StaffRoom } from './staff.ts'
-import type { Student, Students } from './students.ts'
+import type { School } from './index.ts'
+import type { Staff } from './staff.ts'
+import type { Student } from './students.ts'
 
 /** A phone number that may sign in. Its id is `app_user_id`. */
 interface Account {
@@ -50,7 +51,7 @@ interface Token {
 
 const smsCode = '1234'
 
-export function makeSignIns(staff: StaffRoom, students: Students) {
+export function makeSignIns({ staff, students }: School) {
   const accounts: Account[] = []
   const applicants: Applicant[] = []
   const tokens = new Map<string, Token>()
@@ -194,13 +195,15 @@ export function makeSignIns(staff: StaffRoom, students: Students) {
     /** Who calls with this token. Asking for a role that they do not have refuses the call. */
     me(text: string) {
       const token = tokens.get(text)
-      const identity = token?.identity
+      const { account } = token?.signIn ?? {}
+      // Once a child is unbound, its token stands for nobody but the account.
+      const identity = account?.identities.find((one) => one === token!.identity)
       return {
         /** 1: identity not chosen yet, 2: staff, 3: student or parent. */
         type: kind(identity),
         identity,
         get account() {
-          return token?.signIn.account ?? missing('请先登录')
+          return account ?? missing('请先登录')
         },
         get staff() {
           return identity?.staff ?? missing('请切换到教职工身份')

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { same } from '../http.ts'
-import type { Department, Departments } from './departments.ts'
+import type { Department } from './departments.ts'
+import type { School } from './index.ts'
 import { identityNumber, inventedName } from './names.ts'
 
 interface Post {
@@ -70,7 +71,7 @@ const places: [department: string, post: string, subject: string, count: number]
   ['总务处', '总务主任', '', 1],
 ]
 
-export function makeStaff(departments: Departments) {
+export function makeStaff({ departments }: School) {
   const all: Staff[] = []
   const posts: Post[] = []
 
@@ -169,5 +170,3 @@ export function makeStaff(departments: Departments) {
     treeLevel,
   }
 }
-
-export type StaffRoom = ReturnType<typeof makeStaff>

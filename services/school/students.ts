@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { same } from '../http.ts'
-import type { Calendar } from './calendar.ts'
-import type { Classes, SchoolClass } from './classes.ts'
+import type { SchoolClass } from './classes.ts'
+import type { School } from './index.ts'
 import { identityNumber, inventedName } from './names.ts'
 
 export interface Student {
@@ -20,7 +20,7 @@ export interface Student {
   guardian: { name: string; phone: string; relation: string }
 }
 
-export function makeStudents(classes: Classes, calendar: Calendar) {
+export function makeStudents({ classes, calendar }: School) {
   const all: Student[] = []
   for (const schoolClass of classes.all) {
     const size = 28 + (schoolClass.id % 5)
@@ -75,5 +75,3 @@ export function makeStudents(classes: Classes, calendar: Calendar) {
     inClass,
   }
 }
-
-export type Students = ReturnType<typeof makeStudents>

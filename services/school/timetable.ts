@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import type { Calendar } from './calendar.ts'
-import type { Classes, SchoolClass } from './classes.ts'
+import type { SchoolClass } from './classes.ts'
+import type { School } from './index.ts'
 
 const times = [
   '08:10-08:50',
@@ -23,7 +23,7 @@ const plan = [
   ['', '', '', '', '', '', ''],
 ]
 
-export function makeTimetable(calendar: Calendar, classes: Classes) {
+export function makeTimetable({ calendar, classes }: School) {
   return {
     sections: times.map((name, i) => ({ id: i + 1, name })),
 

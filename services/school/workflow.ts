@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { list, type Params, Refusal, same } from '../http.ts'
 import type { Field } from './forms.ts'
-import type { SignIns } from './signIns.ts'
-import type { Staff, StaffRoom } from './staff.ts'
+import type { School } from './index.ts'
+import type { Staff } from './staff.ts'
 
 /** Whoever files an application: staff, a student, or somebody who registers for a post. */
 export interface Applicant {
@@ -105,13 +105,16 @@ const instanceStates = { running: 0, agreed: 1, rejected: 2 }
 const instanceTexts = { running: '审批中', agreed: '已通过', rejected: '已驳回' }
 const isEmpty = (value: unknown) => value == null || value === '' || (Array.isArray(value) && !value.length)
 
-export function makeWorkflow(staff: StaffRoom) {
+export function makeWorkflow({ staff, files }: School) {
   const flows = new Map<number, Flow<never>>()
   const instances: Instance[] = []
   let lastStep = 40000
   /** Examples are filed and decided in the past. */
   let now = () => dayjs()
   const moment = () => now().format('YYYY-MM-DD HH:mm')
+
+  // Whoever decides on an example signs like this.
+  files.add('school/signature.svg', 'image/svg+xml', () => signature)
 
   const person = ({ user_id, name, phone }: Applicant | Staff) => ({ user_id, name, phone })
   const makeStep = (plan: StepPlan, applicant: Applicant): Step => ({
@@ -286,7 +289,7 @@ export function makeWorkflow(staff: StaffRoom) {
       ...flow.shown(instance).card,
     }
   }
-  const newestFirst = () => [...instances].reverse()
+  const newestFirst = () => [...instances].reverse().sort((a, b) => b.filed.localeCompare(a.filed))
   const byStep = (row: ReturnType<typeof card>, { state }: Step) => ({
     ...row,
     state,
@@ -342,13 +345,8 @@ export function makeWorkflow(staff: StaffRoom) {
         .filter(({ copies }) => copies.some((copy) => copy.user_id === user_id))
         .map((instance) => byInstance(instance, instance.in_id)),
 
-    /** Files an example some days ago and lets its first steps be decided, each with a remark. */
-    example(
-      applicant: Applicant,
-      form: Params,
-      daysAgo: number,
-      ...decisions: (Decision & { sign?: string })[]
-    ) {
+    /** Files an example some days ago, for a member of staff by phone, and lets its first steps be decided. */
+    example(applicant: Applicant | string, form: Params, daysAgo: number, ...decisions: Decision[]) {
       let hours = 0
       now = () =>
         dayjs()
@@ -356,7 +354,8 @@ export function makeWorkflow(staff: StaffRoom) {
           .startOf('day')
           .add(8 + hours++, 'hour')
           .add(12, 'minute')
-      const instance = start(applicant, form)
+      const who = typeof applicant === 'string' ? asApplicant(staff.byPhone(applicant)!) : applicant
+      const instance = start(who, form)
       for (const decision of decisions) {
         const step = currentOf(instance)
         if (step) decide(step.id, step.people[0]!.user_id, decision)
@@ -366,10 +365,12 @@ export function makeWorkflow(staff: StaffRoom) {
     },
   }
 }
-export type Workflow = ReturnType<typeof makeWorkflow>
+
+const signature =
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 90"><path fill="none" stroke="#1f2937" stroke-width="4" stroke-linecap="round" d="M20 60c20-50 30-40 24-10s20 10 30-12 16-8 10 14 24 0 34-16 20-8 12 12 30 0 44-20 26-6 20 10"/></svg>'
 
 /** Whose applications these are, by the sign-in behind a call. */
-export function applicantOf(me: ReturnType<SignIns['me']>): Applicant {
+export function applicantOf(me: ReturnType<School['signIns']['me']>): Applicant {
   if (me.type === 2) return asApplicant(me.staff)
   if (me.type === 3) {
     const { user_id, name, guardian } = me.student

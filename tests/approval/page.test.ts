@@ -75,9 +75,9 @@ it('does not show assets that could not be loaded as an empty list', async () =>
 
 it('the older inbox decides with a comment only', async () => {
   await openApp('/pages/post/numberList', { as: '13800000001' })
-  const last = school.school.workflow.instances.at(-1)!
-  last.applicant = { ...last.applicant, name: '林 & #50%' }
-  await type('请输入姓名搜索', '林')
+  const batch = school.school.workflow.instances.find(({ flow_type }) => flow_type === 27)!
+  batch.applicant = { ...batch.applicant, name: '林 & #50%' }
+  await type('请输入姓名搜索', '& #50%')
   await tap('搜索')
   await sees('林 & #50%')
   await tap(page().getAllByText('待审批')[0]!)

@@ -1,15 +1,18 @@
+import dayjs from 'dayjs'
 import { Refusal, same } from '../../http.ts'
-import { type Cancellation, type Leave, type Leaves, momentOf } from '../leaves.ts'
-import type { StaffRoom } from '../staff.ts'
-import type { Flow, Workflow } from '../workflow.ts'
+import type { School } from '../index.ts'
+import { type Cancellation, type Leave, momentOf } from '../leaves.ts'
+import type { Flow } from '../workflow.ts'
+import { agree, paper, reject, signed } from './examples.ts'
 import { headThenPrincipal } from './steps.ts'
 
 const units = { 1: '小时', 2: '天' }
 const outcomes = { agreed: 3, rejected: 4 } as const
 const day = (moment: string) => moment.slice(0, 16)
 
-export function leaveFlows(workflow: Workflow, leaves: Leaves, staff: StaffRoom) {
-  const steps = headThenPrincipal(staff)
+export default function leaveFlows(school: School) {
+  const { workflow, leaves } = school
+  const steps = headThenPrincipal(school)
 
   const leave: Flow<Leave> = {
     name: '请假',
@@ -87,4 +90,45 @@ export function leaveFlows(workflow: Workflow, leaves: Leaves, staff: StaffRoom)
 
   workflow.register(15, leave)
   workflow.register(17, cancellation)
+  fileExamples(school)
+}
+
+/** At every stage, so that each list and each page has something to show. */
+function fileExamples({ workflow, staff, files }: School) {
+  const teacher = '13800000005'
+  const copy_user = ['13800000002', teacher].map((phone) => staff.byPhone(phone)!.user_id)
+  const leave = (day: number, days: number, leave_desc: string, type = '事假') => {
+    const date = (offset: number) => dayjs().add(offset, 'day').format('YYYY-MM-DD')
+    return {
+      flow_type: 15,
+      type,
+      unit: 2,
+      time_num: days,
+      leave_start: `${date(day)} 上午`,
+      leave_end: `${date(day + Math.ceil(days) - 1)} ${days % 1 ? '上午' : '下午'}`,
+      leave_desc,
+    }
+  }
+
+  // A long past, so that the lists of one teacher fill more than a page.
+  const reasons = ['家中有事', '陪孩子看医生', '参加亲友婚礼', '身体不适', '办理户籍手续']
+  for (let i = 54; i > 0; i--) {
+    const day = -i * 9
+    workflow.example(teacher, leave(day, (i % 3) + 0.5, reasons[i % 5]!), -day + 3, signed(), agree(''))
+  }
+  workflow.example(teacher, leave(-3, 1, '家中水管维修'), 6, reject('当天有公开课，请调整时间'))
+  workflow.example(teacher, leave(6, 2, '外地亲属来访'), 4, signed('注意安排好代课'), {
+    ...agree(''),
+    copy_user,
+  })
+  workflow.example('13800000001', leave(3, 1, '参加孩子的家长会'), 1)
+  const booking = files.add('school/booking.svg', 'image/svg+xml', () =>
+    paper('体检预约单', '市第二医院体检中心'),
+  )
+  workflow.example(
+    '13900000104',
+    { ...leave(2, 1.5, '预约体检', '年休假'), path_img: [booking], remarks: '课已与同组老师调好' },
+    1,
+  )
+  workflow.example('13900000105', leave(1, 1, '搬家'), 2, { ...signed(), copy_user })
 }

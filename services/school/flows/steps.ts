@@ -1,6 +1,6 @@
 import { Refusal } from '../../http.ts'
 import { field } from '../forms.ts'
-import type { StaffRoom } from '../staff.ts'
+import type { School } from '../index.ts'
 import type { Applicant, StepField, StepPlan } from '../workflow.ts'
 
 /** What most steps ask for. */
@@ -21,7 +21,7 @@ export const agreement = (name_code: string, name: string, content: string): Ste
 
 /** The way of most applications of staff: the head of the department, who signs, then the principal. */
 export const headThenPrincipal =
-  (staff: StaffRoom) =>
+  ({ staff }: School) =>
   (applicant: Applicant): StepPlan[] => {
     if (!applicant.staff) throw new Refusal('请切换到教职工身份')
     const head = staff.headOf(applicant.staff.department)

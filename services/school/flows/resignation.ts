@@ -1,0 +1,96 @@
+import dayjs from 'dayjs'
+import { field } from '../forms.ts'
+import type { School } from '../index.ts'
+import type { Staff } from '../staff.ts'
+import { fill, signed } from './examples.ts'
+import { agreement, notice, opinion, signature } from './steps.ts'
+
+/** What a member of staff has been lent, in the shape in which the asset service lists it. */
+const lentTo = (person: Staff | undefined) =>
+  ['笔记本电脑', '投影遥控笔', '办公桌钥匙'].map((name, i) => ({
+    property_id: 3301 + i,
+    name,
+    num: 1,
+    code: `YQ-2023-${101 + i}`,
+    brand: `<p>${['青禾 14 寸', '远山 R2', '铜制'][i]}</p>`,
+    sn_code: `<p>SN${88120 + i * 7}</p>`,
+    back_userid: person?.user_id ?? 0,
+  }))
+const listed = ({ name, code, brand }: ReturnType<typeof lentTo>[number]) => ({
+  assets_sn_code: code,
+  assets_name: name,
+  assets_brand: brand.replace(/<[^>]+>/g, ''),
+})
+
+const contract = `<h3 style="text-align:center">保密与离校交接协议</h3>
+<p>一、乙方在离校前完成教学资料、学生档案与固定资产的交接。</p>
+<p>二、乙方对在校期间知悉的学生与家庭信息长期保密。</p>
+<table><tr><th>事项</th><th>完成时间</th></tr><tr><td>资料交接</td><td>离校前三日</td></tr><tr><td>资产交接</td><td>离校当日</td></tr></table>
+<p>签字：{sign_name}</p>`
+
+export default function resignation({ workflow, staff }: School) {
+  workflow.register(3, {
+    name: '离职',
+    steps: ({ staff: leaving }) => [
+      {
+        name: '部门负责人审批',
+        by: [staff.headOf(leaving?.department)],
+        fields: [
+          opinion,
+          {
+            ...field('assets_table', '资产清单', 'assets'),
+            view_button: 1,
+            view: () => lentTo(leaving).map(listed),
+          },
+          {
+            ...field('assets_handover_apply', '资产交接', 'assets'),
+            view_button: 1,
+            view: () => lentTo(leaving),
+          },
+        ],
+      },
+      { name: '校长审批', by: [staff.principal!], fields: [opinion, signature] },
+      {
+        name: '提交资料',
+        by: [],
+        own: true,
+        fields: [
+          notice('请上传已签字的交接单，并阅读签署保密协议。'),
+          {
+            ...field('handover_img', '交接单', 'upload', { is_required: 1, max_num: 3 }),
+            view_button: 1,
+            view: ({ value }) => ({ contract_pdf: value }),
+          },
+          agreement('secrecy', '保密协议', contract),
+        ],
+      },
+    ],
+    shown: ({ form }) => ({
+      rows: { 离职类型: form.leave_type_name, 离职时间: form.leave_date, 离职原因: form.leave_remark },
+      card: { leave_remark: form.leave_remark, leave_date: form.leave_date },
+    }),
+  })
+
+  const form = {
+    flow_type: 3,
+    leave_type_name: '个人原因',
+    leave_date: dayjs().add(30, 'day').format('YYYY-MM-DD'),
+    leave_remark: '随家人迁居外地，感谢学校多年的培养与照顾，交接工作会在离校前全部完成',
+  }
+  workflow.example('13900000106', form, 2)
+  // Two approvers have agreed; what remains is the applicant's own step.
+  const head = staff.byPhone('13800000001')!
+  const handedOver = lentTo(staff.byPhone('13800000004')).map(({ back_userid, property_id }) => ({
+    back_userid,
+    get_userid: 80000 + head.id,
+    property_id,
+    property_name: `${head.name}-${head.phone}`,
+  }))
+  workflow.example(
+    '13800000004',
+    { ...form, leave_type_name: '继续深造', leave_remark: '考取了研究生，九月入学' },
+    8,
+    fill('资产已当面清点', { assets_handover_apply: handedOver }),
+    signed('祝学业顺利'),
+  )
+}
