@@ -10,7 +10,7 @@ test.each([
   [teacher, '/pages/index/myself'],
   [teacher, '/pages/entry/index?id=1'],
   [teacher, '/pages/leave/apply?data=1'],
-  [teacher, '/pages/leave/absenceAdd?id=1'],
+  [teacher, '/pages/leave/absenceAdd?data={"id":1}'],
   [teacher, '/pages/post/numberList'],
   [teacher, '/pages/post/postChangeList?item={}'],
   [teacher, '/pages/workflow/list'],

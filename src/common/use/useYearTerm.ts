@@ -1,7 +1,7 @@
-import { ref } from 'vue'
-import { $api } from '@/common/request'
+import { computed, ref } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
+import { useAnswer } from './useAnswer'
 
 interface Options {
   /** the first year and its first term are chosen as long as the user has chosen nothing */
@@ -19,33 +19,31 @@ interface Options {
  *     <picker-row v-model="termId" label="学期" :options="terms" @change="chooseTerm" />
  */
 export function useYearTerm({ preset = false, firstTerm = false, school }: Options = {}) {
-  const years = ref<Option[]>([])
-  const terms = ref<Option[]>([])
   const yearId = ref<Id>()
   const yearName = ref('')
   const termId = ref<Id>()
   const termName = ref('')
+  const yearList = useAnswer('trainApi.yearList', () => ({
+    school_ins_id: school ? school() : useUserStore().userInfo.school_id,
+  }))
+  const termList = useAnswer('trainApi.termList', () => ({ year_id: yearId.value }))
+  const years = computed(() => yearList.data ?? [])
+  /** Those of another year are no choice. */
+  const terms = computed(() => (termList.outdated ? [] : (termList.data ?? [])))
   let isYearPicked = false
-  /** the year whose terms are offered */
+  /** the year whose term may be chosen */
   let termsOf: Id | undefined
 
   async function load() {
-    const answer = await $api('trainApi.yearList', {
-      school_ins_id: school ? school() : useUserStore().userInfo.school_id,
-    })
-    if (!answer.success) return
-    years.value = answer.data ?? []
+    if (!(await yearList.load())) return
     const [first] = years.value
     if (preset && !yearId.value && first) setYear(first)
     if (yearId.value) await loadTerms()
   }
 
   async function loadTerms() {
-    const year = yearId.value
-    const answer = await $api('trainApi.termList', { year_id: year })
-    if (year !== yearId.value || !answer.success) return
-    terms.value = answer.data ?? []
-    termsOf = year
+    termsOf = yearId.value
+    if (!(await termList.load())) return
     const [first] = terms.value
     if ((firstTerm || (preset && !isYearPicked)) && !termId.value && first) chooseTerm(first)
   }
@@ -59,7 +57,6 @@ export function useYearTerm({ preset = false, firstTerm = false, school }: Optio
     isYearPicked = true
     setYear(year)
     if (year.id !== termsOf) {
-      terms.value = []
       termId.value = undefined
       termName.value = ''
     }

@@ -1,26 +1,22 @@
-import { ref } from 'vue'
-import { $api } from '@/common/request'
+import { computed, ref } from 'vue'
 import type { Id } from '@/common/types'
-import { toast } from '@/platform/dialogs'
+import { useAnswer } from '@/common/use/useAnswer'
 
-/** The courses of the week chosen last. */
+/** The courses of the week chosen last; nothing while they are unknown. */
 export function useCourses() {
-  const timetables = ref<string[][]>()
-  const courseId = ref<Id>()
+  const week = ref<Id>()
+  const courses = useAnswer('courseShowApi.getDataList', () => ({ course_data_id: week.value }))
+  const timetables = computed(() => {
+    if (courses.outdated || courses.data === undefined) return
+    // Before a week is chosen, an empty answer says nothing.
+    return courses.data?.length || week.value !== undefined ? (courses.data ?? []) : undefined
+  })
 
-  async function getCourse(id?: Id) {
-    courseId.value = id
-    let days: string[][] = []
-    try {
-      const answer = await $api('courseShowApi.getDataList', { course_data_id: id })
-      days = answer.data ?? []
-      if (!answer.success) toast(answer.message)
-    } finally {
-      // A week without courses must not show those of another; before a week is chosen nothing is known yet.
-      if (id === courseId.value && (id !== undefined || days.length)) timetables.value = days
-    }
+  function getCourse(id: Id) {
+    week.value = id
+    void courses.load()
   }
-  void getCourse()
+  void courses.load()
 
   return { timetables, getCourse }
 }

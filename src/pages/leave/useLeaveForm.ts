@@ -1,8 +1,7 @@
-import { computed, reactive, ref } from 'vue'
-import { $api } from '@/common/request'
-import type { LeaveType } from '@/common/request/endpoints/leaveAndGout'
+import { computed, reactive } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Option } from '@/common/types'
+import { useAnswer } from '@/common/use/useAnswer'
 import { toast, withMask } from '@/platform/dialogs'
 import { countDays, endOfFixedLeave, hoursBetween } from './leaveTimes'
 
@@ -11,8 +10,14 @@ const FIXED = 2
 
 /** A leave being filled in: what is chosen, and the duration that follows from it. */
 export function useLeaveForm() {
-  const types = ref<LeaveType[]>([])
-  const kinds = ref<Option[]>([])
+  const typeList = useAnswer('leaveAndGout.teacherLeaveType')
+  const kindList = useAnswer('leaveAndGout.unitType', () => ({
+    school_id: useUserStore().userInfo.school_id,
+  }))
+  const types = computed(() => typeList.data ?? [])
+  const kinds = computed(() =>
+    (kindList.data ?? []).map(({ type, type_name }): Option => ({ id: type, name: type_name })),
+  )
   const leave = reactive({
     leave_id: '' as Option['id'],
     type: '',
@@ -32,12 +37,7 @@ export function useLeaveForm() {
   let counting: Promise<void> | undefined
 
   async function load() {
-    const [typeList, kindList] = await Promise.all([
-      $api('leaveAndGout.teacherLeaveType'),
-      $api('leaveAndGout.unitType', { school_id: useUserStore().userInfo.school_id }),
-    ])
-    types.value = typeList.data ?? []
-    kinds.value = (kindList.data ?? []).map(({ type, type_name }) => ({ id: type, name: type_name }))
+    await Promise.all([typeList.load(), kindList.load()])
     const [firstType] = types.value
     const [firstKind] = kinds.value
     if (!type.value && firstType) Object.assign(leave, { leave_id: firstType.id, type: firstType.name })
