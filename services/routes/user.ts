@@ -1,12 +1,6 @@
 import { ok, open, refuse, Refusal, routes, same, type Params } from '../http.ts'
 import { userRecord } from '../school/people.ts'
 
-const cardTypes = [
-  { code: '1', name: '居民身份证' },
-  { code: '2', name: '护照' },
-  { code: '3', name: '港澳居民来往内地通行证' },
-]
-
 export default routes((school) => {
   const { signIns, students } = school
 
@@ -88,9 +82,6 @@ export default routes((school) => {
       account.startsAs = identity
       return ok(signIns.switchTo(token, identity))
     },
-
-    'GET sso-student /student/studentDd/select_info': ({ params }) =>
-      ok(params.code === 'card_type' ? cardTypes : []),
 
     'GET dev /api/Auth/appSwitchAccount': ({ me }) => {
       const items = me.account.identities.map(({ id, staff, student }) => ({
