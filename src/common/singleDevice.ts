@@ -1,30 +1,31 @@
 import dayjs from 'dayjs'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
-import { ask } from '@/platform/dialogs'
+import { ask, toast } from '@/platform/dialogs'
 import { pushClientId } from '@/platform/push'
 import { storage } from '@/platform/storage'
-import { signInKeys, signOut } from './signOut'
+import { signOut } from './signOut'
 
 const HERE = 1
 const ELSEWHERE = 2
 const UNKNOWN_PHONE = 3
 
-/** Nothing when the answer does not say. */
-async function askState() {
+/** No state when the service does not say: then its reason. */
+async function askState(): Promise<{ state?: number; message?: string }> {
   const call = { device_id: storage.get('cid'), code: storage.get('codeId') }
-  const { data } = await $api('archivesApi.userStateLogin', call)
-  return data ? Number(data.state) : undefined
+  const { data, success, message } = await $api('archivesApi.userStateLogin', call)
+  return data ? { state: Number(data.state) } : { message: success ? '' : message }
 }
 
 /** Where the account is signed in; a phone that the service does not know is registered and asked about once more. */
 async function findState(strict: boolean) {
-  const isKnown = (state?: number) => state === HERE || state === ELSEWHERE
-  const state = await askState()
-  if (state === undefined || isKnown(state) || (state !== UNKNOWN_PHONE && !strict)) return state
+  const isKnown = (state: number) => state === HERE || state === ELSEWHERE
+  const first = await askState()
+  const { state } = first
+  if (state === undefined || isKnown(state) || (state !== UNKNOWN_PHONE && !strict)) return first
   storage.set('cid', await pushClientId())
-  const renewed = await askState()
-  return isKnown(renewed) ? renewed : undefined
+  const second = await askState()
+  return second.state === undefined || isKnown(second.state) ? second : {}
 }
 
 let turn = 0
@@ -35,10 +36,11 @@ let turn = 0
  */
 export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
   const mine = ++turn
-  const state = await findState(strict)
-  if (state === undefined || mine !== turn) return false
+  const { state, message } = await findState(strict)
+  if (mine !== turn) return false
+  if (state === undefined) toast(message || '请稍后再试')
   if (state === ELSEWHERE) await tellAndSignOut()
-  return state !== ELSEWHERE
+  return state !== undefined && state !== ELSEWHERE
 }
 
 async function tellAndSignOut() {
@@ -48,5 +50,5 @@ async function tellAndSignOut() {
     `你的Quillora账号${time}在另一台设备上登录。若非本人操作，你的账号可能已经泄露，请及时重新登录`,
     { cancel: false },
   )
-  await signOut({ forget: signInKeys, mobile: useUserStore().userInfo.mobile })
+  await signOut('elsewhere', { mobile: useUserStore().userInfo.mobile })
 }

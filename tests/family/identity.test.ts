@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
+import { $api } from '@/common/request'
+import { useUserStore } from '@/common/store/modules/user'
 import { storage } from '@/platform/storage'
 import {
   arrive,
+  find,
   openApp,
   openPaths,
   path,
@@ -25,23 +28,22 @@ test('switching to a child leaves its token and identity, and nothing of the las
   const old = storage.get('tokenInfo')
   // The home below still waits for the teacher's record while the identity changes.
   const late = school.hold('/api/teacherInfo/find')
-  const { useUserStore } = await import('@/common/store/modules/user')
   void useUserStore().refresh()
   await late.arrived
 
   await tap('林小麦')
   await tap('确定')
-  await waitFor(() => expect(storage.get('tokenInfo')).toBeUndefined())
+  await waitFor(() => expect(storage.get('tokenInfo')).not.toBe(old))
+  expect(storage.get('tokenInfo')).toBeTruthy()
   late.release()
   await arrive('/pages/index/indexStuNew')
 
   expect(stored('typeVal', 'typeVals')).toEqual({ typeVal: 3, typeVals: 3 })
-  expect(storage.get('tokenInfo')).not.toBe(old)
   await waitFor(() => expect(storage.get('userInfo')?.name).toBe('林小麦'))
   const counted = () => school.sent('/student/studentDynamic/new_notice_num')
   await waitFor(() => expect(counted()).toHaveLength(1))
   expect(counted()[0]!.headers.authorization).toBe(`Bearer ${storage.get('tokenInfo')}`)
-}, 15000)
+})
 
 test('a refused switch keeps the sign-in', async () => {
   await openApp('/pages/index/changeIdentity', { as: teacher })
@@ -81,6 +83,29 @@ test('a refused binding keeps what was entered; corrected, the child joins the l
   })
 })
 
+test('unbinding a child leads on only where the child was in use', async () => {
+  await openApp('/pages/index/changeIdentity', { as: teacher })
+  const unbind = async (name: string) => {
+    const card = (await find(name)).closest('section')!
+    await tap([...card.querySelectorAll('button')].at(-1)!)
+    await tap('确定')
+  }
+  await unbind('林小米')
+  await seesNot('林小米')
+  expect(path()).toBe('/pages/index/changeIdentity')
+
+  await tap('林小麦')
+  await tap('确定')
+  await arrive('/pages/index/indexStuNew')
+  await waitFor(() => expect(storage.get('userInfo')?.name).toBe('林小麦'))
+  await tap('切换身份')
+  await arrive('/pages/index/changeIdentity')
+  await unbind('林小麦')
+  await arrive('/pages/index/index')
+  await waitFor(() => expect(storage.get('userInfo')?.name).toBe('林之远'))
+  expect(openPaths()).toEqual(['/pages/index/index'])
+})
+
 test('unbinding the last child leads to the home without one, and binding there to the child’s home', async () => {
   await openApp('/pages/index/indexStuNew', { as: mother })
   await tap('切换身份')
@@ -90,7 +115,11 @@ test('unbinding the last child leads to the home without one, and binding there 
   await tap('确定')
   await arrive('/pages/index/indexStuNewY')
   expect(openPaths()).toEqual(['/pages/index/indexStuNewY'])
+  expect(await $api('archivesApi.stuNoticeNum')).toMatchObject({ success: false, message: '请先绑定学生' })
+  await openApp('/pages/index/index', { keep: true })
+  expect(path()).toBe('/pages/index/changeRole')
 
+  await tap('学生')
   const old = storage.get('tokenInfo')
   const [, child] = school.unboundChildren
   await tap('查看更多')

@@ -30,6 +30,15 @@ test.each([
   expect(storage.get('cid') === 'old-phone').toBe(!sent[1])
 })
 
+test('a refused check says why, and the page stays', async () => {
+  await openApp('/pages/index/index', { as: teacher })
+  await sees('学生管理')
+  school.next(CHECK, { refuse: '系统维护中' })
+  await tap('我的')
+  await sees('系统维护中')
+  expect(path()).toBe('/pages/index/index')
+})
+
 test('of two quick taps on tabs the last one counts', async () => {
   await openApp('/pages/index/index', { as: teacher })
   await sees('学生管理')

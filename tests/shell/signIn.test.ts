@@ -21,10 +21,18 @@ test.each([
 ])('%s signs in as kind %i and lands on %s', async (phone, kind, home, name) => {
   await openApp()
   // Left by somebody whose token was refused.
-  put({ userInfo: { name: '别人', school_id: 999 } })
+  const tab = { id: 4840, pagePath: 'pages/index/index', iconPath: '', selectedIconPath: '', text: '别人的' }
+  put({ userInfo: { name: '别人', school_id: 999 }, tablist: [tab] })
+  const tabs = school.hold('/api/teacherInfo/module_bar_menu')
   await waitFor(() => expect(storage.get('cid')).toBeTruthy())
+  const answer = school.hold('/api/Auth/login')
   await enter(phone)
+  await answer.arrived
+  await type('请输入验证码', '9999')
+  answer.release()
   await arrive(home)
+  expect(screen.queryByText('别人的')).toBeNull()
+  tabs.release()
 
   const device_id = storage.get('cid')
   const [login] = school.sent('/api/Auth/login')

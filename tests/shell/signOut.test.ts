@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
-import type { StorageKey } from '@/platform/storage'
-import { arrive, openApp, path, put, school, sees, tap, waitFor } from '../support/app'
+import { storage, type StorageKey } from '@/platform/storage'
+import { arrive, openApp, openPaths, put, school, sees, tap, waitFor } from '../support/app'
 
 const signIn: StorageKey[] = [
   'tokenInfo',
@@ -41,20 +41,28 @@ test.each([
   expect(left.sort()).toEqual([...new Set([...kept, 'pathUrl'])].sort())
   expect(useUserStore().applyInfo).toEqual({})
   expect(useUserStore().userInfo).toEqual({})
-  const [call] = school.sent('/api/Auth/logout')
+  const [call] = await waitFor(() => {
+    expect(school.sent('/api/Auth/logout')).toHaveLength(1)
+    return school.sent('/api/Auth/logout')
+  })
   expect(call!.params).toMatchObject({ device_id: 'this-phone', code: '1234' })
   expect(call!.headers.authorization).toMatch(/^Bearer \S+/)
 })
 
 test.each([
-  ['/pages/index/changeRole', '13800000004'],
-  ['/pages/index/myself', '13800000001'],
-])('a refused sign-out on %s says why', async (page, as) => {
+  ['refuses', { refuse: '请稍后再试' }, '/pages/index/changeRole', '13800000004'],
+  ['refuses', { refuse: '请稍后再试' }, '/pages/index/myselfStu', '13800000004'],
+  ['never hears of', 'drop' as const, '/pages/index/myself', '13800000001'],
+  ['is slow to answer', undefined, '/pages/index/myself', '13800000003'],
+])('a sign-out that the service %s ends the sign-in all the same', async (_, plan, page, as) => {
   await openApp(page, { as })
-  school.next('/api/Auth/logout', { refuse: '请稍后再试' })
+  if (plan) school.next('/api/Auth/logout', plan)
+  else school.hold('/api/Auth/logout')
   await tap('退出登录')
   await tap('确定')
-  await sees('请稍后再试')
-  await waitFor(() => expect(localStorage.getItem('tokenInfo')).toBeNull())
-  expect(path()).toBe(page)
+  if (typeof plan === 'object') await sees(plan.refuse)
+  await arrive('/pages/login/login')
+  await new Promise((answered) => setTimeout(answered, 50))
+  expect(openPaths()).toEqual(['/pages/login/login'])
+  expect(signIn.filter((key) => storage.get(key) !== undefined)).toEqual([])
 })

@@ -1,3 +1,4 @@
+import { leaveIdentity } from '@/common/identity'
 import { onNetWork } from '@/common/network'
 import { isLoginFree } from '@/common/router/loginFree'
 import { toast } from '@/platform/dialogs'
@@ -15,17 +16,11 @@ const isAnswered = (answer: HttpAnswer) =>
     ? ![501, 404, undefined].includes(bodyOf(answer)?.code)
     : !!bodyOf(answer) && [200, 401].includes(answer.statusCode!)
 
-/** Which token took the place of which. */
-const successors = new Map<string, string>()
-function latest(token: string) {
-  let last = token
-  for (let next = successors.get(last); next && next !== token; next = successors.get(last)) last = next
-  return last
-}
-
 /** False once somebody else signed in, or the account signed out or changed its identity. */
-export const isStillValid = (token: string | undefined) =>
-  !!token && storage.get('tokenInfo') === latest(token)
+export function isStillValid(token: string | undefined) {
+  const stored = storage.get('tokenInfo')
+  return !!token && !!stored && [stored, storage.get('formerToken')].includes(token)
+}
 
 type Renewal = 'renewed' | 'refused' | 'unanswered' | 'outdated'
 let running: Promise<Renewal> | undefined
@@ -37,14 +32,15 @@ async function renew(token: string): Promise<Renewal> {
     method: 'POST',
     header,
   })
-  // After a sign-out or a change of identity meanwhile, the answer concerns nobody any more.
-  if (storage.get('tokenInfo') !== token) return 'outdated'
+  // After a sign-out or a change of identity meanwhile, the answer concerns nobody any more. Another tab of the
+  // browser may have been quicker with the renewal.
+  if (storage.get('tokenInfo') !== token) return isStillValid(token) ? 'renewed' : 'outdated'
   if (!isAnswered(answer)) return 'unanswered'
   const data = bodyOf(answer)!.data as { is_token?: unknown; token?: string } | null | undefined
   // The token is still good: true, or 1 from older services.
   if (Number(data?.is_token) === 1) return 'renewed'
   if (!data?.token) return 'refused'
-  successors.set(token, data.token)
+  storage.set('formerToken', token)
   storage.set('tokenInfo', data.token)
   return 'renewed'
 }
@@ -65,7 +61,7 @@ export async function withValidToken(
     if (!stored && !quiet && !isLoginFree(topPage()?.path ?? '')) void relaunch('/pages/login/login')
     throw new RequestFailure(answer)
   }
-  if (latest(token) !== stored) throw new RequestFailure(answer)
+  if (!isStillValid(token)) throw new RequestFailure(answer)
   if (stored === token) {
     running ??= renew(token).finally(() => (running = undefined))
     const renewal = await running
@@ -74,7 +70,7 @@ export async function withValidToken(
     if (renewal !== 'renewed') throw new RequestFailure(answer)
   }
   const renewed = storage.get('tokenInfo')
-  if (!renewed || renewed !== latest(token)) throw new RequestFailure(answer)
+  if (!renewed || !isStillValid(token)) throw new RequestFailure(answer)
   const second = await again(renewed)
   if (!isRefused(second)) return second
   if (!quiet) {
@@ -86,7 +82,5 @@ export async function withValidToken(
 
 /** The services no longer know the token: the first call that learns it leads to the sign-in page. */
 function signOutOf(token: string) {
-  if (storage.get('tokenInfo') !== token) return
-  storage.remove('tokenInfo')
-  void relaunch('/pages/login/login')
+  if (storage.get('tokenInfo') === token) void leaveIdentity('refused')
 }

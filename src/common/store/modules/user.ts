@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { enterIdentity } from '@/common/identity'
 import { $api, isStillValid } from '@/common/request'
 import type { Id, UserInfo } from '@/common/types'
 import { $tools } from '@/common/utils/tools'
@@ -39,17 +40,17 @@ export const useUserStore = defineStore('user', {
       this.userInfo = record
     },
     OUT_LOGIN() {
-      storage.remove('tokenInfo', 'userInfo')
+      storage.remove('tokenInfo', 'formerToken', 'userInfo')
       this.userInfo = {}
     },
     REMOVE_PAGES() {
       storage.remove('pageInfo')
     },
 
-    /** Signs in and keeps the token. A refusal has been shown; callers test `success`. */
+    /** Signs in. A refusal has been shown; callers test `success`. */
     async login(form: PhoneSignIn | StudentSignIn) {
       const answer = await $api('user.login', form)
-      if (answer.success && answer.data) storage.set('tokenInfo', answer.data.access_token)
+      if (answer.success && answer.data) enterIdentity(answer.data)
       else toast(answer.message)
       return answer
     },
@@ -80,7 +81,7 @@ export const useUserStore = defineStore('user', {
       if (answer.success && answer.data) {
         storage.remove('applyInfo')
         this.applyInfo = {}
-        storage.set('tokenInfo', answer.data.token)
+        enterIdentity({ access_token: answer.data.token })
         void this.setApplyInfo(form)
       }
       return answer

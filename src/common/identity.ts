@@ -1,0 +1,88 @@
+import type { LoginAnswer } from '@/common/request/endpoints/user'
+import { isStillValid } from '@/common/request'
+import { useUserStore } from '@/common/store/modules/user'
+import { relaunch } from '@/platform/pages'
+import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
+
+/** Goes on as the person of a sign-in's answer. Their home asks for the record. */
+export function enterIdentity({ access_token, type, app_user_id, app_user_info }: Partial<LoginAnswer>) {
+  const isChosen = Number(type) !== 1
+  storage.remove('userInfo', 'formerToken', 'tablist', 'tabId')
+  useUserStore().USER_INFO({})
+  storage.set('typeVals', type)
+  storage.set('typeVal', isChosen ? type : undefined)
+  storage.set('phoness', isChosen ? undefined : app_user_info?.phone)
+  storage.set('appUserId', app_user_id)
+  // Last: other tabs of the browser look at the rest as soon as the token changes.
+  storage.set('tokenInfo', access_token)
+}
+
+const signInKeys: StorageKey[] = [
+  'currentTime',
+  'lastTime',
+  'typeVal',
+  'phoness',
+  'typess',
+  'typeVals',
+  'appUserId',
+  'typeId',
+  'typeName',
+  'pathUrl',
+  'teaPhone',
+  'codeId',
+  'selectedIndex',
+  'obj',
+  'openid',
+]
+const signInKeysBut = (...kept: StorageKey[]) => signInKeys.filter((key) => !kept.includes(key))
+
+/** What the phone forgets besides the token and the record. */
+const forgotten = {
+  /** Somebody signs out: also what they selected on other screens. */
+  signOut: [
+    ...signInKeys,
+    'workTime',
+    'tablist',
+    'tabId',
+    'assets_handover',
+    'examineId',
+    'agreeShows',
+    'assets_handover_apply',
+    'assets_handover_applySS',
+    'log_id',
+    'time',
+    'ccPeople',
+    'loginTearId',
+    'leaveDeptId',
+    'leaveDeptIdName',
+    'outDeptId',
+    'outDeptIdName',
+    'newsList',
+    'newsListTotal',
+    'menusList',
+  ],
+  /** They sign out before they were staff or family. */
+  signOutEarly: signInKeysBut('teaPhone'),
+  /** The account is used on another phone now. */
+  elsewhere: signInKeys,
+  /** A new phone number changes neither the account nor what was chosen on this phone. */
+  newNumber: signInKeysBut('appUserId', 'typeId', 'typeName', 'teaPhone'),
+  /** The services no longer know the token: most likely the same person signs in again. */
+  refused: [],
+} satisfies Record<string, StorageKey[]>
+export type Leaving = keyof typeof forgotten
+
+/** Forgets who is signed in and opens the sign-in page, with the phone number filled in when one is given. */
+export function leaveIdentity(why: Leaving, mobile?: string) {
+  useUserStore().loginOut()
+  storage.remove(...forgotten[why])
+  return relaunch('/pages/login/login', { mobile })
+}
+
+/** Somebody signs in or out in another tab of the browser: this one goes along. */
+export const followOtherTabs = () =>
+  onChangeElsewhere('tokenInfo', (before) => {
+    if (isStillValid(before)) return
+    useUserStore().$reset()
+    void relaunch(storage.get('tokenInfo') ? '/pages/index/index' : '/pages/login/login')
+  })
