@@ -1,12 +1,12 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from '@/App.vue'
-import { onNetWork } from '@/common/network'
+import { helpInstead } from '@/common/network'
 import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
 import { entryPage, screenLoader } from '@/pages'
 import { isOutdated, leaveApp, onBackButton } from '@/platform/app'
-import { pressBack, startPages, topPage, withQuery } from '@/platform/pages'
+import { pressBack, startPages, topPage } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
 import '@/theme.css'
 
@@ -20,12 +20,9 @@ export async function start(element: Element, trail: Trail) {
     screen: screenLoader,
     guard,
     opened: afterOpening,
-    async failed({ path, query }) {
-      const top = topPage()
-      if (!top || !(await isOutdated())) return onNetWork()
-      trail.push(withQuery(path, query), { key: 'outdated', depth: top.depth + 1 })
-      location.reload()
-    },
+    // At the start the newest build has just been loaded.
+    failed: async (address) => (topPage() && (await isOutdated()) ? undefined : helpInstead(address)),
+    reload: () => location.reload(),
     leave: leaveApp,
   })
   app.mount(element)

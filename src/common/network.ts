@@ -1,7 +1,8 @@
 import { toast } from '@/platform/dialogs'
-import { openPage, topPage } from '@/platform/pages'
+import { isLeading, openPage, topPage, withQuery } from '@/platform/pages'
 
 const page = '/pages/index/network'
+const unreachable = '网络连接失败，请稍后再试'
 let told = false
 let opening = false
 
@@ -10,8 +11,14 @@ let opening = false
  */
 export function onNetWork() {
   if (opening || topPage()?.path === page) return
-  if (told) return toast('网络连接失败，请稍后再试')
+  if (told || isLeading()) return toast(unreachable)
   told = opening = true
   void openPage(page).finally(() => (opening = false))
 }
 export const networkIsBack = () => void (told = false)
+
+/** The help page in place of one whose code cannot be fetched: from there that page is tried again. */
+export function helpInstead(address: string) {
+  if (topPage()?.path === page) toast(unreachable)
+  return { to: withQuery(page, { url: address }) }
+}

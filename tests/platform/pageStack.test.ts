@@ -1,6 +1,15 @@
 import type { Component } from 'vue'
 import { beforeEach, expect, type Mock, test, vi } from 'vitest'
-import { memoryTrail, openPage, pages, placeOf, pressBack, relaunch, startPages } from '@/platform/pages'
+import {
+  memoryTrail,
+  openPage,
+  pages,
+  placeOf,
+  pressBack,
+  relaunch,
+  startPages,
+  withQuery,
+} from '@/platform/pages'
 import { onBackKey, type StackOptions } from '@/platform/pages/stack'
 
 const screens = new Set(['/home', '/form', '/picker', '/list', '/login'])
@@ -109,17 +118,32 @@ test('a page gives up its own place with everything above it, and once it has cl
   expect([paths(), trail.address()]).toEqual(['/home', '/home'])
 })
 
-test('a page whose code cannot be fetched leaves the one on screen, on the way back too', async () => {
+test.each([
+  { way: 'replaced', go: () => top().replacePage('/list', { id: '1&2' }), before: '/home /login' },
+  { way: 'opened', go: () => openPage('/list', { id: '1&2' }), before: '/home /form /login' },
+  { way: 'relaunched', go: () => relaunch('/list', { id: '1&2' }), before: '/login' },
+])('a page whose code cannot be fetched has another in its place: $way', async ({ go, before }) => {
+  const failed = vi.fn(async (url: string) => ({ to: withQuery('/login', { url }) }))
+  const list = vi.fn(() => Promise.resolve(component)).mockRejectedValueOnce(Error('offline'))
+  await start({ failed, screen: (path) => (path === '/list' ? list : () => Promise.resolve(component)) })
+  await openPage('/form')
+  await go()
+  expect([paths(), trail.place()!.depth]).toEqual([before, pages.length - 1])
+  await top().replacePage(pages.at(-1)!.query.url!)
+  expect([paths(), pages.at(-1)!.query]).toEqual([before.replace('/login', '/list'), { id: '1&2' }])
+})
+
+test('where the app has to load again for a page, it finds that page in its place', async () => {
+  const reload = vi.fn()
+  await start({
+    reload,
+    screen: (path) => async () => (path === '/list' ? Promise.reject(Error()) : component),
+  })
   await openPage('/form')
   await openPage('/picker')
-  const failed = vi.fn()
-  const screen = (path: string) => () =>
-    path === '/form' ? Promise.reject(Error()) : Promise.resolve(component)
-  await startPages({ trail, entry: '/home', screen, failed })
-  await top().goBack()
-  await openPage('/form')
-  expect([paths(), trail.address()]).toEqual(['/picker', '/picker'])
-  expect(failed).toHaveBeenCalledTimes(2)
+  await relaunch('/list')
+  expect([trail.address(), trail.place()!.depth]).toEqual(['/list', 0])
+  expect(reload).toHaveBeenCalledOnce()
 })
 
 test('a path without a screen opens nothing and changes nothing', async () => {

@@ -1,6 +1,7 @@
 export { parseAddress, recordFrom, withQuery, type Query, type Target } from './address'
 export { provideEmbedding, useBackToClose, usePage, type PageContext } from './context'
 export {
+  isLeading,
   openPage,
   pages,
   placeOf,

@@ -7,7 +7,7 @@ export interface OpenPage extends Place {
   query: Query
   component: Component
 }
-/** A guard's answer: nothing lets the page open, otherwise `to` opens in its stead. */
+/** `to` opens in a page's stead. */
 export type Redirect = { to: string; replace?: boolean }
 export interface StackOptions {
   trail: Trail
@@ -15,15 +15,17 @@ export interface StackOptions {
   entry: string
   /** what fetches a page's screen; nothing for a path that has none */
   screen(path: string): (() => Promise<Component>) | undefined
+  /** whether a page may open; nothing lets it */
   guard?(target: Target): Promise<Redirect | void> | Redirect | void
   opened?(target: Target): void
-  /** a screen's code could not be fetched */
-  failed?(target: Target): void
+  /** what opens in place of a page whose code cannot be fetched; nothing where the app is to load again */
+  failed?(address: string): Promise<Redirect | undefined>
+  reload?(): void
   /** back on the last page */
   leave?(): void
 }
 type Way = 'open' | 'replace' | 'relaunch'
-/** Without a component its code could not be fetched. */
+/** Without a component the app loads again to show it. */
 type Screen = Target & { component?: Component; replace: boolean }
 
 /** All open pages, the one on screen last. */
@@ -66,6 +68,9 @@ async function closePage(key: string, steps: number) {
   await arrive()
 }
 
+/** A page is on its way: what opens by itself now would take its place. */
+export const isLeading = () => wishes.has(topPage()?.key)
+
 export async function startPages(given: StackOptions) {
   options = given
   pages.splice(0)
@@ -92,18 +97,28 @@ async function navigate(way: Way, url: string, from = topPage()?.key) {
   wishes.delete(from)
   const page = from ? findPage(from) : topPage()
   if (!screen || (from && !page && way !== 'relaunch')) return
-  const { component } = screen
-  if (!component) return options.failed?.(screen)
   // Back on the entry page leaves the app, so nothing stays below it.
   const isFirst = !page || way === 'relaunch' || parseAddress(url).path === options.entry
-  const depth = isFirst ? 0 : page.depth + (way === 'open' && !screen.replace ? 1 : 0)
-  const steps = depth - here()
-  const place = show(screen, component, depth)
-  if (steps < 0) await move(steps, () => write('replace', screen, place))
-  else write(steps ? 'push' : 'replace', screen, place)
+  await put(screen, isFirst ? 0 : page.depth + (way === 'open' && !screen.replace ? 1 : 0))
 }
 
-/** Follows the guard's redirects and fetches the screen. */
+/** Gives a screen its place, in the history too; the pages that stood there and above are closed. */
+async function put(screen: Screen, depth: number, key = newKey()) {
+  const { path, query, component } = screen
+  const steps = depth - here()
+  if (component) {
+    const kept = pages.filter((page) => page.depth < depth).length
+    for (const closed of pages.slice(kept)) backHooks.delete(closed.key)
+    pages.splice(kept, Infinity, { key, depth, path, query, component: markRaw(component) })
+    options.opened?.({ path, query })
+  }
+  const write = (how: 'push' | 'replace') => options.trail[how](withQuery(path, query), { key, depth })
+  if (steps < 0) await move(steps, () => write('replace'))
+  else write(steps ? 'push' : 'replace')
+  if (!component) options.reload?.()
+}
+
+/** Follows the guard's redirects and fetches the screen, or the one that stands in for it. */
 async function findScreen(url: string): Promise<Screen | undefined> {
   let target = parseAddress(url)
   let replace = false
@@ -113,26 +128,16 @@ async function findScreen(url: string): Promise<Screen | undefined> {
       console.info(`${target.path} has no screen yet`)
       return
     }
-    const redirect = await options.guard?.(target)
-    if (!redirect) {
+    let next = await options.guard?.(target)
+    if (!next) {
       const component = await load().catch(() => undefined)
-      return { ...target, replace, component }
+      next = component ? undefined : await options.failed?.(withQuery(target.path, target.query))
+      if (!next) return { ...target, replace, component }
     }
-    target = parseAddress(redirect.to)
-    replace ||= redirect.replace ?? false
+    target = parseAddress(next.to)
+    replace ||= next.replace ?? false
   }
 }
-
-/** Puts a screen at its depth; the pages that stood there and above are closed. */
-function show({ path, query }: Target, component: Component, depth: number, key = newKey()): Place {
-  const kept = pages.filter((page) => page.depth < depth).length
-  for (const closed of pages.slice(kept)) backHooks.delete(closed.key)
-  pages.splice(kept, Infinity, { key, depth, path, query, component: markRaw(component) })
-  options.opened?.({ path, query })
-  return { key, depth }
-}
-const write = (how: 'push' | 'replace', { path, query }: Target, place: Place) =>
-  options.trail[how](withQuery(path, query), place)
 
 // --- the history moves ---
 
@@ -173,16 +178,13 @@ async function arrive() {
     if (mine === turn) pages.splice(pages.indexOf(open) + 1)
     return
   }
-  const top = topPage()
   const screen = await findScreen(address.length > 1 ? address : options.entry)
   if (mine !== turn) return
-  if (screen?.component) {
-    return write('replace', screen, show(screen, screen.component, here(), open ? undefined : place?.key))
-  }
+  if (screen) return put(screen, here(), open ? undefined : place?.key)
   // The page on screen stays.
-  if (top) await move(place ? top.depth - place.depth : -1)
-  if (screen) options.failed?.(screen)
-  else if (!top && address) await navigate('relaunch', options.entry)
+  const top = topPage()
+  if (top) await move(top.depth - here())
+  else if (address) await navigate('relaunch', options.entry)
 }
 
 // --- the back key ---
