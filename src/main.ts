@@ -1,3 +1,4 @@
+import '@/platform/growingFields'
 import { browserTrail } from '@/platform/pages'
 import { start } from './start'
 
