@@ -34,13 +34,17 @@ export function localSchool(): Plugin {
   }
 }
 
-function welcome({ accounts, unboundChildren }: LocalSchool) {
+function welcome({ accounts, unboundChildren, school }: LocalSchool) {
+  const { insideBoth, outside } = school.map.positions
   return [
     '',
     '  验证码 1234，可登录的账号：',
     ...accounts.map(({ phone, name, what }) => `  ${phone}  ${name}（${what}）`),
     '  尚未绑定家长的学生：',
     ...unboundChildren.map(({ name, id_card_number }) => `  ${name}  ${id_card_number}`),
+    '  试用打卡的位置，在浏览器的开发者工具里设置：',
+    `  ${insideBoth.latitude}, ${insideBoth.longitude}  校内`,
+    `  ${outside.latitude}, ${outside.longitude}  校外`,
     '',
   ].join('\n')
 }

@@ -1,4 +1,5 @@
 // One line for each room, in any order: `school.leaves` is what `makeLeaves` makes.
+export { makeAttendance as attendance } from './attendance.ts'
 export { makeCalendar as calendar } from './calendar.ts'
 export { makeClasses as classes } from './classes.ts'
 export { makeDepartments as departments } from './departments.ts'
@@ -6,6 +7,7 @@ export { makeDynamics as dynamics } from './dynamics.ts'
 export { makeFiles as files } from './files.ts'
 export { makeForms as forms } from './forms.ts'
 export { makeLeaves as leaves } from './leaves.ts'
+export { makeMap as map } from './map.ts'
 export { makeMenus as menus } from './menus.ts'
 export { makeNews as news } from './news.ts'
 export { makeRecipes as recipes } from './recipes.ts'

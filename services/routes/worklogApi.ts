@@ -1,0 +1,119 @@
+import dayjs from 'dayjs'
+import type {
+  MonthException,
+  PunchDay,
+  PunchMonth,
+  PunchRule,
+} from '../../src/common/request/endpoints/worklogApi.ts'
+import { ok, routes } from '../http.ts'
+import { type AttendanceDay, hours, type Side, stateNames } from '../school/attendance.ts'
+import { type Leave, statusNames } from '../school/leaves.ts'
+
+/** A time of day as the app's clock values have it: no seconds, but 36 for every minute and 3600 for every hour. */
+const clockValue = (time: string) => 36 * Number(time.replace(':', ''))
+const windows = {
+  up_class_start_time: clockValue(hours.up.from),
+  up_class_end_time: clockValue(hours.up.to),
+  below_class_start_time: clockValue(hours.below.from),
+  below_class_end_time: clockValue(hours.below.to),
+}
+const ways = { 1: '自动打卡', 2: '手动打卡' }
+const labels = (punch: AttendanceDay['up']) => (punch?.state === 4 ? ['校外打卡'] : [])
+const sideNames = { up: '上班', below: '下班' }
+const sideTypes = { up: 1, below: 2 }
+
+const incident = ({ in_id, type, time_num, unit, start, end, status, leave_desc }: Leave) => ({
+  name: type,
+  num: `${time_num}${unit === 1 ? '小时' : '天'}`,
+  time: `${start.slice(0, 16)} 至 ${end.slice(0, 16)}`,
+  state_name: statusNames[status],
+  state_color: status === 3 ? 'green' : 'gray',
+  // The office writes down weddings itself, without an application.
+  in_id: leave_desc === '参加亲友婚礼' ? null : in_id,
+})
+
+export default routes(({ attendance, map }) => {
+  const { stateOf, isWrong, isExcused, exceptionsOf } = attendance
+
+  const rule = (day: AttendanceDay): PunchRule => ({
+    id: day.id,
+    is_punch: day.kind,
+    is_up_class: day.kind === 0 ? 2 : 1,
+    is_below_class: day.kind === 0 ? 2 : 1,
+    up_class_time: clockValue(hours.up.due),
+    below_class_time: clockValue(hours.below.due),
+    ...windows,
+    up_time: hours.up.due,
+    below_time: hours.below.due,
+    tis_below_time: day.below?.time ?? '',
+    up_state: stateOf(day, 'up'),
+    below_state: stateOf(day, 'below'),
+    location: map.places,
+  })
+
+  const record = (day: AttendanceDay): PunchDay => ({
+    date: day.date,
+    is_punch: day.kind,
+    rule_id: day.id,
+    up_state: stateOf(day, 'up'),
+    below_state: stateOf(day, 'below'),
+    up_state_name: stateNames[stateOf(day, 'up')],
+    below_state_name: stateNames[stateOf(day, 'below')],
+    up_time: day.up?.time ?? null,
+    below_time: day.below?.time ?? null,
+    up_class_time: hours.up.due,
+    below_class_time: hours.below.due,
+    ...windows,
+    below_class_start_time_name: hours.below.from,
+    below_class_end_time_name: hours.below.to,
+    up_way: day.up?.way ?? null,
+    below_way: day.below?.way ?? null,
+    up_way_name: day.up ? ways[day.up.way] : '',
+    below_way_name: day.below ? ways[day.below.way] : '',
+    label_up_name: labels(day.up),
+    label_below_name: labels(day.below),
+    is_up_reissue: isWrong(day, 'up') ? 0 : 1,
+    is_below_reissue: isWrong(day, 'below') ? 0 : 1,
+    location: map.places,
+    incident_data: attendance.leavesOn(day).map(incident),
+  })
+
+  const markOf = (day: AttendanceDay) => {
+    if (exceptionsOf(day).length) return 1
+    if (day.kind !== 1) return 0
+    return isExcused(day) ? 2 : undefined
+  }
+  const exception = (day: AttendanceDay) => (side: Side) => ({
+    date: day.date,
+    status_name: day[side] ? stateNames[day[side].state] : '缺卡',
+    num: 1,
+    count_name: sideNames[side],
+    type: sideTypes[side],
+  })
+
+  return {
+    'GET sso-teacher /teacher/teacherPunchRuleData/punch_fond': ({ me }) =>
+      ok(rule(attendance.today(me.staff))),
+    'POST sso-teacher /teacher/teacherPunchRuleData/punch': ({ me, params }) => {
+      attendance.punch(me.staff, params)
+      return ok(null, '打卡成功')
+    },
+    'GET sso-teacher /teacher/teacherPunchRuleData/punch_abnormal': ({ me }) => {
+      const month = attendance.month(me.staff, dayjs().format('YYYY-MM'))
+      return ok({ sum: month.filter((day) => exceptionsOf(day).length).length })
+    },
+    'GET sso-teacher /teacher/teacherPunchRuleData/date_fond': ({ me, params }) =>
+      ok(record(attendance.dayOf(me.staff, params.date))),
+    'GET sso-teacher /teacher/teacherPunchRuleData/month_list': ({ me, params }) => {
+      const month = attendance.month(me.staff, params.month)
+      const month_data: PunchMonth['month_data'] = {}
+      for (const day of month) {
+        const state = markOf(day)
+        if (state !== undefined) month_data[day.date] = { date: day.date, state }
+      }
+      const month_list: MonthException[] = month.flatMap((day) => exceptionsOf(day).map(exception(day)))
+      const date_time = { moth_start: month[0]!.date, moth_end: month.at(-1)!.date }
+      return ok({ month_data, month_list, date_time } satisfies PunchMonth)
+    },
+  }
+})

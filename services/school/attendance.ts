@@ -1,0 +1,147 @@
+import dayjs from 'dayjs'
+import type { PunchState } from '../../src/common/request/endpoints/worklogApi.ts'
+import { type Params, Refusal, same } from '../http.ts'
+import type { School } from './index.ts'
+import type { Staff } from './staff.ts'
+
+export type Side = 'up' | 'below'
+interface Punch {
+  /** "HH:mm" */
+  time: string
+  state: PunchState
+  way: 1 | 2
+}
+
+/** One day of one member of staff, with its two punches: coming is "up", going is "below". */
+export interface AttendanceDay {
+  /** the `rule_id` */
+  id: number
+  staff: Staff
+  date: string
+  /** 0 free of punches, 1 working day, 2 rest day */
+  kind: 0 | 1 | 2
+  up?: Punch
+  below?: Punch
+}
+
+/** When work begins and ends, and between which times its punches lie. */
+export const hours = {
+  up: { due: '08:30', from: '06:30', to: '10:00' },
+  below: { due: '17:30', from: '16:30', to: '22:00' },
+}
+export const stateNames: Record<PunchState, string> = {
+  1: '正常',
+  2: '迟到',
+  3: '早退',
+  4: '外出',
+  5: '加班',
+  6: '未打卡',
+  7: '未打卡',
+  8: '请假',
+}
+
+/** Whatever the weekday, these people have a rest day or no punches today; everybody else works. */
+const kindToday: Record<string, 0 | 2> = { '13800000002': 2, '13800000004': 0 }
+
+const inTime = { up: ['08:12', 1], below: ['17:41', 1] } as const
+/** How the working days before today went, the last one first; then all over again. */
+const past = [
+  inTime,
+  { ...inTime, up: ['08:47', 2] },
+  inTime,
+  { ...inTime, below: ['17:06', 3] },
+  inTime,
+  inTime,
+  { up: inTime.up },
+  inTime,
+  { ...inTime, up: ['08:25', 4] },
+  inTime,
+] as { up?: [string, PunchState]; below?: [string, PunchState] }[]
+
+const isWeekend = (date: dayjs.Dayjs) => date.day() % 6 === 0
+
+export function makeAttendance({ leaves }: School) {
+  const days = new Map<string, AttendanceDay>()
+
+  function dayOf(staff: Staff, date: string) {
+    const key = `${staff.id} ${date}`
+    if (!days.has(key)) days.set(key, begin(staff, dayjs(date)))
+    return days.get(key)!
+  }
+
+  function begin(staff: Staff, date: dayjs.Dayjs): AttendanceDay {
+    const today = dayjs().startOf('day')
+    const day: AttendanceDay = {
+      id: 9101 + days.size,
+      staff,
+      date: date.format('YYYY-MM-DD'),
+      kind: isWeekend(date) ? 2 : 1,
+    }
+    if (date.isSame(today, 'day')) day.kind = kindToday[staff.phone] ?? 1
+    if (!date.isBefore(today) || day.kind !== 1 || isExcused(day)) return day
+    let workingDays = 0
+    for (let at = date.add(1, 'day'); at.isBefore(today); at = at.add(1, 'day')) {
+      if (!isWeekend(at)) workingDays++
+    }
+    const { up, below } = past[workingDays % past.length]!
+    if (up) day.up = { time: up[0], state: up[1], way: 1 }
+    if (below) day.below = { time: below[0], state: below[1], way: 2 }
+    return day
+  }
+
+  const leavesOn = ({ staff, date }: AttendanceDay) =>
+    leaves.of(staff).filter(({ start, end }) => start.slice(0, 10) <= date && date <= end.slice(0, 10))
+  /** A leave excuses a day as soon as it has been filed, unless it is rejected. */
+  const isExcused = (day: AttendanceDay) => leavesOn(day).some(({ status }) => status !== 4)
+
+  const stateOf = (day: AttendanceDay, side: Side): PunchState =>
+    day[side]?.state ?? (day.kind === 2 ? 6 : isExcused(day) ? 8 : 7)
+
+  /** True for a punch that is late, early, outside or overdue. */
+  function isWrong(day: AttendanceDay, side: Side) {
+    if (day.kind !== 1 || isExcused(day)) return false
+    if (day[side]) return [2, 3, 4].includes(day[side].state)
+    return dayjs().isAfter(`${day.date} ${hours[side].due}`)
+  }
+
+  /** What is wrong with a day; a punch that can still be made is not missing yet. */
+  const exceptionsOf = (day: AttendanceDay) =>
+    (['up', 'below'] as const).filter(
+      (side) => isWrong(day, side) && (day[side] || dayjs().isAfter(day.date, 'day')),
+    )
+
+  return {
+    dayOf,
+    leavesOn,
+    isExcused,
+    stateOf,
+    isWrong,
+    exceptionsOf,
+    today: (staff: Staff) => dayOf(staff, dayjs().format('YYYY-MM-DD')),
+    /** The days of a month, "YYYY-MM". */
+    month: (staff: Staff, month: string) =>
+      Array.from({ length: dayjs(month).daysInMonth() }, (_, i) =>
+        dayOf(
+          staff,
+          dayjs(month)
+            .date(i + 1)
+            .format('YYYY-MM-DD'),
+        ),
+      ),
+
+    /** A punch of today; a later one of the same side takes the place of the earlier. */
+    punch(staff: Staff, { type, state, rule_id, date, punch_way }: Params) {
+      const day = dayOf(staff, dayjs().format('YYYY-MM-DD'))
+      if (!same(day.id, rule_id) || day.date !== date) throw new Refusal('打卡规则已更新，请重新打开页面')
+      if (day.kind === 0) throw new Refusal('今日无需打卡')
+      if (![1, 2].includes(Number(type)) || ![1, 2, 3, 4, 5].includes(Number(state))) {
+        throw new Refusal('打卡信息有误')
+      }
+      day[same(type, 1) ? 'up' : 'below'] = {
+        time: dayjs().format('HH:mm'),
+        state: Number(state) as PunchState,
+        way: same(punch_way, 1) ? 1 : 2,
+      }
+    },
+  }
+}
