@@ -19,6 +19,9 @@ export default defineConfig({
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
+    // Every phone stands far away, until `context.setGeolocation` moves it.
+    permissions: ['geolocation'],
+    geolocation: { latitude: 0, longitude: 0 },
     launchOptions: { executablePath: needBrowser() },
   },
 })

@@ -12,6 +12,8 @@ const kept = [
   'AbortSignal',
 ] as const
 
+const farAway = { coords: { latitude: 0, longitude: 0 } } as GeolocationPosition
+
 /** Frames stay empty in this document; that is no fault worth a page of output. */
 const { error } = console
 console.error = (...said) => {
@@ -28,6 +30,9 @@ export default {
     for (const name of kept)
       Object.defineProperty(global, name, { value: own[name], configurable: true, writable: true })
     mendDocument(global)
+    // Every phone stands far away, until `standAt` moves it.
+    const geolocation = { getCurrentPosition: (found: PositionCallback) => found(farAway) }
+    Object.defineProperty(global.navigator, 'geolocation', { value: geolocation })
     return { teardown }
   },
 } satisfies Environment

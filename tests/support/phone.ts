@@ -1,0 +1,11 @@
+import { vi } from 'vitest'
+import type { Point } from '@/platform/position'
+
+/** Puts the phone somewhere for the rest of the test; without a place it cannot tell where it is. */
+export function standAt(place?: Point) {
+  vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((found, failed) =>
+    place
+      ? found({ coords: place } as GeolocationPosition)
+      : failed?.({ code: 2 } as GeolocationPositionError),
+  )
+}

@@ -1,0 +1,84 @@
+import { expect, test, vi } from 'vitest'
+import { filePunch } from '@/common/punch/filePunch'
+import { locate } from '@/common/punch/locate'
+import { placeAround } from '@/common/punch/places'
+import { $api } from '@/common/request'
+import { openApp, path, school, screen, sees, seesNot, tap } from '../support/app'
+import { standAt } from '../support/phone'
+
+const as = '13800000005'
+const convert = '/v3/assistant/coordinate/convert'
+const geocode = '/v3/geocode/regeo'
+const failure = '无法获取你的位置信息'
+
+test('a position of the phone becomes the nearest street number', async () => {
+  await openApp('/pages/index/info', { as })
+  const { places, positions } = school.school.map
+  standAt(positions.insideSecond)
+  const { position } = await locate()
+  expect(position).toMatchObject({
+    latitude: '30.274',
+    longitude: '120.121',
+    place: '浙江省杭州市西湖区湖滨路30号',
+  })
+  expect(placeAround(position!, places)).toBe(places[1])
+  expect(placeAround(positions.insideSecond, places)).toBeUndefined()
+  const { latitude, longitude } = positions.insideSecond
+  expect(school.sent(convert)[0]!.params).toMatchObject({
+    locations: `${longitude},${latitude}`,
+    coordsys: 'gps',
+  })
+  expect(school.sent(geocode)[0]!.params).toMatchObject({ location: '120.121,30.274', output: 'JSON' })
+})
+
+test('without a street, or without the map service, nothing is found and nothing is said', async () => {
+  await openApp('/pages/index/info', { as })
+  expect(await locate()).toEqual({})
+  standAt(school.school.map.positions.insideBoth)
+  for (const address of [convert, geocode]) {
+    school.next(address, 'drop')
+    expect(await locate()).toEqual({})
+    school.next(address, { body: { status: '0', info: 'INVALID_USER_KEY' } })
+    expect(await locate()).toEqual({})
+  }
+  expect(path()).toBe('/pages/index/info')
+  await seesNot(failure)
+})
+
+test.each([
+  { agent: 'Android 14', title: '定位失败', text: /^无法获取位置，.*获取定位-Quillora”中打开定位权限/ },
+  { agent: 'iPhone', title: failure, text: /^请在iPhone的“设置-隐私-定位服务”.*允许Quillora使用定位服务$/ },
+])('a phone that cannot tell where it is leads to its settings: $title', async ({ agent, title, text }) => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
+  await openApp('/pages/index/info', { as })
+  standAt()
+  expect(await locate()).toEqual({ failed: true })
+  await sees(title)
+  await sees(text)
+  await tap(screen.getByRole('button', { name: '设置' }))
+  await sees(agent === 'iPhone' ? '请在手机设置中打开定位' : '请打开定位服务功能')
+})
+
+test('a punch names no school, and is filed once although the token had to be renewed', async () => {
+  await openApp('/pages/index/info', { as })
+  standAt(school.school.map.positions.insideBoth)
+  const { position } = await locate()
+  const { data: rule } = await $api('worklogApi.punchFond', {}, { withoutSchool: true })
+  school.expireTokens()
+  const punch = { rule: rule!, position: position!, type: 1, state: 4, punch_way: 2 } as const
+  expect(await filePunch(punch)).toMatchObject({ success: true })
+  const [refused, filed, ...more] = school.sent('/teacher/teacherPunchRuleData/punch')
+  expect(more).toHaveLength(0)
+  expect(filed!.headers).not.toHaveProperty('school-id')
+  expect(filed!.headers.authorization).not.toBe(refused!.headers.authorization)
+  expect(filed!.params).toEqual({
+    type: 1,
+    state: 4,
+    date: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    rule_id: rule!.id,
+    overtime: 1,
+    coordinate: '30.274,120.1177',
+    place: '浙江省杭州市西湖区湖滨路20号',
+    punch_way: 2,
+  })
+})
