@@ -43,9 +43,13 @@ export const stateNames: Record<PunchState, string> = {
 /** Whatever the weekday, these people have a rest day or no punches today; everybody else works. */
 const kindToday: Record<string, 0 | 2> = { '13800000002': 2, '13800000004': 0 }
 
-const inTime = { up: ['08:12', 1], below: ['17:41', 1] } as const
+interface Went {
+  up?: [time: string, state: PunchState]
+  below?: [time: string, state: PunchState]
+}
+const inTime: Went = { up: ['08:12', 1], below: ['17:41', 1] }
 /** How the working days before today went, the last one first; then all over again. */
-const past = [
+const past: Went[] = [
   inTime,
   { ...inTime, up: ['08:47', 2] },
   inTime,
@@ -56,7 +60,7 @@ const past = [
   inTime,
   { ...inTime, up: ['08:25', 4] },
   inTime,
-] as { up?: [string, PunchState]; below?: [string, PunchState] }[]
+]
 
 const isWeekend = (date: dayjs.Dayjs) => date.day() % 6 === 0
 
@@ -69,18 +73,20 @@ export function makeAttendance({ leaves }: School) {
     return days.get(key)!
   }
 
+  const today = (staff: Staff) => dayOf(staff, dayjs().format('YYYY-MM-DD'))
+
   function begin(staff: Staff, date: dayjs.Dayjs): AttendanceDay {
-    const today = dayjs().startOf('day')
+    const midnight = dayjs().startOf('day')
     const day: AttendanceDay = {
       id: 9101 + days.size,
       staff,
       date: date.format('YYYY-MM-DD'),
       kind: isWeekend(date) ? 2 : 1,
     }
-    if (date.isSame(today, 'day')) day.kind = kindToday[staff.phone] ?? 1
-    if (!date.isBefore(today) || day.kind !== 1 || isExcused(day)) return day
+    if (date.isSame(midnight)) day.kind = kindToday[staff.phone] ?? 1
+    if (!date.isBefore(midnight) || day.kind !== 1 || isExcused(day)) return day
     let workingDays = 0
-    for (let at = date.add(1, 'day'); at.isBefore(today); at = at.add(1, 'day')) {
+    for (let at = date.add(1, 'day'); at.isBefore(midnight); at = at.add(1, 'day')) {
       if (!isWeekend(at)) workingDays++
     }
     const { up, below } = past[workingDays % past.length]!
@@ -117,21 +123,16 @@ export function makeAttendance({ leaves }: School) {
     stateOf,
     isWrong,
     exceptionsOf,
-    today: (staff: Staff) => dayOf(staff, dayjs().format('YYYY-MM-DD')),
+    today,
     /** The days of a month, "YYYY-MM". */
     month: (staff: Staff, month: string) =>
       Array.from({ length: dayjs(month).daysInMonth() }, (_, i) =>
-        dayOf(
-          staff,
-          dayjs(month)
-            .date(i + 1)
-            .format('YYYY-MM-DD'),
-        ),
+        dayOf(staff, `${month}-${String(i + 1).padStart(2, '0')}`),
       ),
 
     /** A punch of today; a later one of the same side takes the place of the earlier. */
     punch(staff: Staff, { type, state, rule_id, date, punch_way }: Params) {
-      const day = dayOf(staff, dayjs().format('YYYY-MM-DD'))
+      const day = today(staff)
       if (!same(day.id, rule_id) || day.date !== date) throw new Refusal('打卡规则已更新，请重新打开页面')
       if (day.kind === 0) throw new Refusal('今日无需打卡')
       if (![1, 2].includes(Number(type)) || ![1, 2, 3, 4, 5].includes(Number(state))) {
