@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
-import { ask, toast } from '@/platform/dialogs'
+import { notice, toast } from '@/platform/dialogs'
 import { pushClientId } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { signOut } from './signOut'
@@ -45,7 +45,7 @@ export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
 
 async function tellAndSignOut() {
   const time = dayjs().format('M-D H:mm')
-  await ask(
+  await notice(
     '账号在其他设备登录',
     `你的Quillora账号${time}在另一台设备上登录。若非本人操作，你的账号可能已经泄露，请及时重新登录`,
     { cancel: false },

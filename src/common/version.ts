@@ -1,5 +1,5 @@
 import { $api } from '@/common/request'
-import { ask } from '@/platform/dialogs'
+import { notice } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
 
@@ -15,7 +15,7 @@ export async function checkVersion() {
     return
   offered = code
   const text = newest.content || `Quillora ${newest.version_name ?? ''} 已经发布`
-  if (await ask('发现新版本', text, { confirmText: '立即更新', cancelText: '以后再说' })) {
+  if (await notice('发现新版本', text, { confirmText: '立即更新', cancelText: '以后再说' })) {
     window.open(newest.url, '_blank', 'noopener')
   }
 }

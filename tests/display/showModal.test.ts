@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { createApp, h, type App } from 'vue'
 import ShowModal from '@/components/show-modal/show-modal.vue'
 import { ask } from '@/platform/dialogs'
-import { screen, sees, seesNot, tap } from '../support/app'
+import { sees, seesNot, tap, waitFor } from '../support/app'
 
 type Modal = { init(title?: string, content?: string, confirmText?: string, cancelButton?: boolean): void }
 
@@ -40,8 +40,8 @@ test('a placed question keeps its title, answers once and may be followed by the
   await tap('取消')
   other.init()
   await sees('提示')
-  await tap(screen.getAllByText('确定').at(-1)!)
-  expect(answers).toEqual(['yes', 'yes', 'no', 'other'])
+  await tap('确定')
+  await waitFor(() => expect(answers).toEqual(['yes', 'yes', 'no', 'other']))
   app.unmount()
   otherApp.unmount()
 })

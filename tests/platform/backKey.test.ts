@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ask, withMask } from '@/platform/dialogs'
+import { notice, withMask } from '@/platform/dialogs'
 import { openPage, placeOf, pressBack, topPage } from '@/platform/pages'
 import { openApp, openPaths } from '../support/app'
 
@@ -22,9 +22,9 @@ test('while a form is being sent, the back key waits like every other tap', asyn
   expect(openPaths()).toEqual([home])
 })
 
-test('the back key first cancels a question, whichever page it was asked on', async () => {
+test('the back key first closes a notice, whichever page shows by then', async () => {
   await openApp(home, { as: '13800000005' })
-  const answer = ask('发现新版本')
+  const answer = notice('发现新版本')
   await openPage(form)
   await pressBack()
   expect([await answer, openPaths()]).toEqual([false, [home, form]])

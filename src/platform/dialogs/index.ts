@@ -7,9 +7,10 @@ import {
   showSuccessToast,
   showToast,
 } from 'vant'
+import { watch } from 'vue'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
-import { onBackKey } from '../pages/stack'
+import { onBackKey, type OpenPage, topPage } from '../pages/stack'
 
 /** A short text that does not block the page. */
 export function toast(
@@ -56,25 +57,29 @@ interface Question {
   /** false: a notice that can only be confirmed */
   cancel?: boolean
 }
-let cancelOpen = () => {}
-/** Asks the user; true when confirmed. The back key cancels, and so does a question that takes this one's place. */
-export function ask(
+
+/** The dialog on screen, until it is answered or gives way to another; then it has no answer. */
+let shown: Promise<boolean | undefined> | undefined
+let close: (answer?: boolean) => void = () => {}
+
+function show(
   title: string,
-  text = '',
-  { confirmText = '确定', cancelText = '取消', cancel = true }: Question = {},
+  text: string,
+  { confirmText = '确定', cancelText = '取消', cancel = true }: Question,
 ) {
-  return new Promise<boolean>((resolve) => {
-    cancelOpen()
+  close()
+  return (shown = new Promise((resolve) => {
     const release = onBackKey(() => {
-      if (cancel) closeDialog()
-      if (cancel) answer(false)
+      if (cancel) close(false)
       return true
     })
-    const answer = (yes: boolean) => {
+    close = (answer) => {
+      close = () => {}
+      shown = asker = undefined
       release()
-      resolve(yes)
+      closeDialog()
+      resolve(answer)
     }
-    cancelOpen = () => answer(false)
     showDialog({
       title,
       message: text,
@@ -83,8 +88,31 @@ export function ask(
       showCancelButton: cancel,
       closeOnPopstate: false,
     }).then(
-      () => answer(true),
-      () => answer(false),
+      () => close(true),
+      () => close(false),
     )
-  })
+  }))
+}
+
+/** The page that asks; its question goes with it. */
+let asker: OpenPage | undefined
+watch(topPage, (page) => asker && asker !== page && close(false), { flush: 'sync' })
+
+/** Asks the user; true when confirmed. The back key cancels, and so do the next question and the next page. */
+export async function ask(title: string, text = '', question: Question = {}) {
+  const answer = show(title, text, question)
+  asker = topPage()
+  return (await answer) ?? false
+}
+
+/**
+ * Says or asks what concerns no single page, such as a new version: it waits until no question is open, stays whatever
+ * page opens, and comes back after a question that took its place.
+ */
+export async function notice(title: string, text = '', question: Question = {}) {
+  for (;;) {
+    while (shown) await shown
+    const answer = await show(title, text, question)
+    if (answer !== undefined) return answer
+  }
 }

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import type { Id } from '@/common/types'
-import { ask } from '@/platform/dialogs'
+import { notice } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages'
 import { openSocket, type Socket } from '@/platform/socket'
 import { storage } from '@/platform/storage'
@@ -62,7 +62,7 @@ export const useAppStore = defineStore('app', {
         return
       }
       const { type, title = '', msg } = this.websocketData
-      if (type === 1 && (await ask(title, msg))) await openPage('/pages/workflow/list')
+      if (type === 1 && (await notice(title, msg))) await openPage('/pages/workflow/list')
     },
     websocketOnClose() {
       clearInterval(this.websocketIndex)
