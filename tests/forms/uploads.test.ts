@@ -28,27 +28,37 @@ it('uploads pictures in the order picked and drops the one that the server refus
   expect(await pictures.settled()).toBe(true)
 })
 
-it('forgets a picture removed while it uploads, whatever comes of it', async () => {
+it.each([
+  ['succeeds', undefined],
+  ['is refused', { refuse: '图片不清晰' }],
+  ['is lost', 'drop'],
+] as const)('does not miss a picture removed while it uploads when that upload %s', async (_, answer) => {
   await open()
   const pictures = useUploads({ kind: 'image' })
   const upload = school.hold('/system/uploadImage')
+  if (answer) school.next('/system/uploadImage', answer)
   pick(photo('a.png'), photo('b.png'))
   await pictures.add()
   await upload.arrived
   pictures.remove(pictures.entries[0]!.key)
+  const settled = pictures.settled()
   upload.release()
-  await pictures.settled()
+  expect(await settled).toBe(true)
   expect(pictures.entries.map(({ name }) => name)).toEqual(['b.png'])
 })
 
-it('sends nothing larger than the limit', async () => {
+it.each([
+  ['left out', false, ['before.png', 'fits.png']],
+  ['a reason to take none of the choice', true, ['before.png']],
+])('a picture larger than the limit is %s', async (_, allOrNone, taken) => {
   await open()
-  const pictures = useUploads({ kind: 'image', max: 1 })
-  pick(photo('large.png', 10 * 1048576 + 1))
+  const pictures = useUploads({ kind: 'image', allOrNone })
+  pick(photo('before.png'))
+  await pictures.add()
+  pick(photo('fits.png', 10 * 1048576), photo('large.png', 10 * 1048576 + 1))
   await pictures.add()
   await sees('图片最大10M,请重新上传')
-  pick(photo('fits.png', 10 * 1048576))
-  await pictures.add()
   await pictures.settled()
-  expect(sent()).toEqual(['fits.png'])
+  expect(sent()).toEqual(taken)
+  expect(pictures.entries.map(({ name }) => name)).toEqual(taken)
 })

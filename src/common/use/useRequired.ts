@@ -1,38 +1,52 @@
 import { computed, nextTick, ref } from 'vue'
 import { isNull } from '@/common/utils/text'
+import { useOwnPage } from '@/platform/pages'
+
+/** What shows when a field is empty; or a function that looks at the value and says what is wrong with it. */
+type Rule<V> = string | ((value: V) => string | false | undefined)
 
 /**
- * The required fields of a form with the message that each shows when it is empty. Messages appear with the first
- * `check` and go as soon as the field is filled.
+ * The rules of a form's fields and the message that each field shows. Messages appear with the first `check` and go as
+ * soon as the field is right.
  *
- *     const form = reactive({ reason: '', pictures: pictures.entries })
- *     const { errors, check } = useRequired(form, { reason: '请填写原因', pictures: '请上传附件' })
+ *     const form = reactive({ reason: '', phone: '', pictures: pictures.entries })
+ *     const { errors, check } = useRequired(form, {
+ *       reason: '请填写原因',
+ *       phone: (phone) => !/^1\d{10}$/.test(phone) && '请填写联系电话',
+ *       pictures: '请上传附件',
+ *     })
  *     <van-field v-model="form.reason" :error-message="errors.reason" … />
  */
-export function useRequired<T extends object>(form: T, messages: Partial<Record<keyof T, string>>) {
+export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?: Rule<T[K]> }) {
+  const { element } = useOwnPage()
   const checked = ref(false)
   const errors = computed(() => {
     const found: Partial<Record<keyof T, string>> = {}
     if (!checked.value) return found
-    for (const key of Object.keys(messages) as (keyof T)[]) {
-      const value = form[key]
-      if (isNull(typeof value === 'string' ? value.trim() : value)) found[key] = messages[key]
+    for (const key of Object.keys(rules) as (keyof T)[]) {
+      const message = wrong(form[key], rules[key]!)
+      if (message) found[key] = message
     }
     return found
   })
 
-  /** True when everything is there; otherwise the first message is brought into view. */
+  /** True when everything is right; otherwise the first message is brought into view. */
   function check() {
     checked.value = true
-    const complete = !Object.keys(errors.value).length
-    if (!complete) {
+    const isRight = !Object.keys(errors.value).length
+    if (!isRight) {
       void nextTick(() =>
-        document
-          .querySelector('.page:not(.covered) .van-field__error-message')
+        element.value
+          ?.querySelector('.van-field__error-message')
           ?.scrollIntoView?.({ block: 'center', behavior: 'smooth' }),
       )
     }
-    return complete
+    return isRight
   }
   return { errors, check }
+}
+
+function wrong<V>(value: V, rule: Rule<V>) {
+  if (typeof rule === 'function') return rule(value)
+  return isNull(typeof value === 'string' ? value.trim() : value) && rule
 }

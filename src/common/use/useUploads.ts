@@ -32,6 +32,8 @@ interface Options {
   accept?: string
   /** keeps what could not be uploaded, to be removed by the user, instead of dropping it */
   keepFailed?: boolean
+  /** a file that is too large refuses all that were picked with it, instead of being left out */
+  allOrNone?: boolean
 }
 
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
@@ -44,7 +46,7 @@ let lastKey = 0
  *     <upload-tiles :uploads="pictures" label="附件" />
  *     if (await pictures.settled()) await send({ path_img: pictures.paths() })
  */
-export function useUploads({ kind, max = 9, accept, keepFailed = false }: Options) {
+export function useUploads({ kind, max = 9, accept, keepFailed = false, allOrNone = false }: Options) {
   const { name: kindName, limit, url, field, ...usual } = kinds[kind]
   const entries = reactive<UploadEntry[]>([])
   const busy = computed(() => entries.some(({ status }) => status === 'uploading'))
@@ -69,11 +71,12 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false }: Option
       const path = answer.success && answer.data?.url
       if (path) return void Object.assign(entry, { status: 'done', message: '', path, url: storedFile(path) })
       message = answer.message || '上传失败'
-      // Whoever removed it meanwhile need not hear of it.
       if (find(key)) toast(message)
     } catch (failure) {
       message = (failure as Error).message
     }
+    // Whoever removed it meanwhile does not miss it.
+    if (!find(key)) return
     failures++
     if (keepFailed) Object.assign(entry, { status: 'failed', message: message || '上传失败' })
     else remove(key)
@@ -82,7 +85,8 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false }: Option
   function take(files: PickedFile[]) {
     const bytes = parseInt(limit) * 1048576
     const fitting = files.filter(({ size }) => size <= bytes)
-    const taken = fitting.slice(0, max - entries.length)
+    const isRefused = allOrNone && fitting.length < files.length
+    const taken = isRefused ? [] : fitting.slice(0, max - entries.length)
     if (fitting.length < files.length) toast(`${kindName}最大${limit},请重新上传`)
     else if (taken.length < files.length) toast(`最多上传${max}个${kindName}`)
     for (const file of files) {
