@@ -1,7 +1,7 @@
 import { createApp, h, ref } from 'vue'
 import { afterEach, expect, it, vi } from 'vitest'
 import PermissionPopup from '@/components/permission-popup/permission-popup.vue'
-import { openApp, sees, seesNot, waitFor } from '../support/app'
+import { openApp, sees, seesNot, tap, waitFor } from '../support/app'
 
 const android = 'Mozilla/5.0 (Linux; Android 14)'
 const iPhone = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X)'
@@ -60,8 +60,11 @@ it.each([
 ] as const)('offers the settings or not: $when', async ({ agent, answer, offered, ...more }) => {
   const { granted, done, decide } = await open(agent, answer, answer, 'show' in more ? more.show : true)
   decide()
-  if (offered) await sees(settings)
-  else {
+  if (offered) {
+    await sees(settings)
+    await tap('去设置')
+    await sees('请在浏览器的设置中开启该权限')
+  } else {
     await done
     await seesNot(settings)
   }
@@ -71,4 +74,10 @@ it.each([
 it('an iPhone that was never asked for the place counts as willing', async () => {
   const { granted } = await open(iPhone, 'prompt', 'prompt')
   await waitFor(() => expect(granted).toHaveBeenCalled())
+})
+
+it('a browser says that it cannot open the settings of the phone', async () => {
+  await openApp('/pages/login/solution')
+  await tap('立即去设置')
+  await sees('这里打不开手机设置，请自行前往')
 })
