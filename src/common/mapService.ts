@@ -40,3 +40,9 @@ export async function addressAt(location: string) {
     ? { location: street, address: answer!.regeocode!.formatted_address }
     : undefined
 }
+
+/** The service writes the longitude first. */
+export function pointOf(location: string) {
+  const [longitude = '', latitude = ''] = location.split(',')
+  return { latitude, longitude }
+}

@@ -1,4 +1,4 @@
-import { addressAt, mapPoint } from '@/common/mapService'
+import { addressAt, mapPoint, pointOf } from '@/common/mapService'
 import { turnLocationOn } from '@/common/turnLocationOn'
 import { ask } from '@/platform/dialogs'
 import { currentPosition } from '@/platform/position'
@@ -29,12 +29,7 @@ export async function locate(): Promise<Located> {
   const point = await mapPoint(fix)
   const nearest = point && (await addressAt(point))
   if (!nearest) return {}
-  return { position: { ...pair(nearest.location), place: nearest.address, phone: pair(point) } }
-}
-
-function pair(location: string) {
-  const [longitude = '', latitude = ''] = location.split(',')
-  return { latitude, longitude }
+  return { position: { ...pointOf(nearest.location), place: nearest.address, phone: pointOf(point) } }
 }
 
 async function offerSettings() {
