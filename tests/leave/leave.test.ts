@@ -1,21 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import { startApplication } from '@/common/use/startApplication'
 import { openPage, pressBack } from '@/platform/pages'
-import {
-  arrive,
-  find,
-  openApp,
-  page,
-  path,
-  put,
-  school,
-  sees,
-  seesNot,
-  tap,
-  type,
-  waitFor,
-} from '../support/app'
+import { arrive, find, openApp, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
 import { photo, pick as pickFiles } from '../support/files'
 
 const teacher = '13800000005'
@@ -93,26 +79,6 @@ test('filing waits for pictures, and nobody leaves the form meanwhile', async ()
   await tap('确定')
   await arrive('/pages/leave/list')
   expect(school.sent(start)[0]!.params.path_img).toEqual([expect.stringMatching(/^upload\//)])
-})
-
-test('nothing more is filed until the page that follows is open', async () => {
-  await openApp('/pages/leave/apply', { as: teacher })
-  let arrived = () => {}
-  const file = () =>
-    startApplication({
-      flow_type: 15,
-      question: ['请假提示', '您确定要提交请假申请吗?'],
-      form: { time_num: 1, leave_start: `${today} 上午`, leave_end: `${today} 下午` },
-      then: () => new Promise<void>((resolve) => (arrived = resolve)),
-    })
-  const first = file()
-  await tap('确定')
-  await waitFor(() => expect(school.sent(start)).toHaveLength(1))
-  await sees('提交成功')
-  await file()
-  expect(school.sent(start)).toHaveLength(1)
-  arrived()
-  await first
 })
 
 test('a day count that found no network is asked for again when the leave is filed', async () => {

@@ -6,24 +6,40 @@ import { ask, toast, withMask } from '@/platform/dialogs'
 /** The kinds whose filing is answered by `code` 200; the others answer by `success`. */
 const answeredByCode = new Set([15, 16, 17, 23, 26, 31])
 
+type Started = ApiResponse<{ in_id?: Id } | null>
 interface Application {
   /** the kind: 15 leave, 16 going out, 17 leave cancellation … */
   flow_type: number
   /** title and text of the question before it is filed; without it nothing is asked */
   question?: [title: string, text: string]
-  /** the form's own fields, and a `school_id` other than the user's where the kind wants one */
-  form: object
-  /** where to go after "提交成功"; the mask stays until that page shows */
+  /**
+   * the form's own fields, and a `school_id` other than the user's where the kind wants one. A function runs once the
+   * question is answered; it may upload or ask a service. When it gives nothing it has said why, and nothing is filed.
+   */
+  form: object | (() => object | undefined | Promise<object | undefined>)
+  /** what is said after a success */
+  said?: string | ((answer: Started) => string)
+  /** leads on; the mask stays until the next page shows */
   then(started: { in_id?: Id }): unknown
 }
 
 let filing = false
 
 /**
- * Files an application: asks, sends it, says so and goes on. After a refusal the form keeps what was entered. The
+ * Files an application: asks, sends it, goes on and says so. After a refusal the form keeps what was entered. The
  * form's own checks come before; further taps do nothing until the page that follows is open.
  *
- *     if (check()) await startApplication({ flow_type: 16, form, then: () => replacePage('/pages/goOut/list') })
+ *     const { replacePage } = usePage()
+ *     const submit = () =>
+ *       check() &&
+ *       startApplication({
+ *         flow_type: 16,
+ *         question: ['外出提示', '您确定要提交外出申请吗?'],
+ *         form,
+ *         then: () => replacePage('/pages/goOut/list'),
+ *       })
+ *
+ * `said: ({ message }) => message` says what the service answers, in place of "提交成功".
  */
 export async function startApplication(application: Application) {
   const { question } = application
@@ -32,15 +48,13 @@ export async function startApplication(application: Application) {
   await withMask('提交中 请稍等...', () => send(application)).finally(() => (filing = false))
 }
 
-async function send({ flow_type, form, then }: Application) {
+async function send({ flow_type, form, said = '提交成功', then }: Application) {
+  const fields = typeof form === 'function' ? await form() : form
+  if (!fields) return
   const { school_id } = useUserStore().userInfo
-  const answer: ApiResponse<{ in_id?: Id } | null> = await $api('leaveAndGout.goOutAdd', {
-    flow_type,
-    school_id,
-    ...form,
-  })
+  const answer: Started = await $api('leaveAndGout.goOutAdd', { flow_type, school_id, ...fields })
   const started = answeredByCode.has(flow_type) ? answer.code === 200 : answer.success
   if (!started) return toast(answer.message)
-  toast('提交成功', { icon: 'success' })
   await then(answer.data ?? {})
+  toast(typeof said === 'string' ? said : said(answer), { icon: 'success' })
 }

@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest'
+import { startApplication } from '@/common/use/startApplication'
+import { toast } from '@/platform/dialogs'
+import { openApp, school, screen, sees, seesNot, tap, waitFor } from '../support/app'
+
+const start = '/work/teacherExam/start'
+const leave = { flow_type: 15, question: ['请假提示', '您确定要提交请假申请吗?'] as [string, string] }
+const fields = {
+  time_num: 1,
+  leave_start: '2030-01-07 上午',
+  leave_end: '2030-01-07 下午',
+  leave_desc: '家事',
+}
+
+test('nothing more is filed until the page that follows is open; then it is said', async () => {
+  await openApp('/pages/leave/apply', { as: '13800000005' })
+  const then = vi.fn(() => new Promise<void>((resolve) => (arrived = resolve)))
+  let arrived = () => {}
+  const file = () => startApplication({ ...leave, form: fields, then })
+  const first = file()
+  await tap('确定')
+  await waitFor(() => expect(then).toHaveBeenCalledWith({ in_id: expect.anything() }))
+  await file()
+  await sees('提交中 请稍等...')
+  expect(school.sent(start)).toHaveLength(1)
+  arrived()
+  await first
+  await sees('提交成功')
+})
+
+test.each([
+  { said: '已通知审批人', shows: '已通知审批人' },
+  { said: ({ message }: { message: string }) => `${message}!`, shows: '请等待审批!' },
+])('after a success the screen says $shows', async ({ said, shows }) => {
+  await openApp('/pages/leave/apply', { as: '13800000005' })
+  school.next(start, { status: 200, body: { code: 200, success: true, message: '请等待审批', data: null } })
+  await startApplication({ flow_type: 15, form: fields, said, then: () => {} })
+  await sees(shows)
+})
+
+test('a form that has to ask or upload does so once, when the user has agreed; without its fields nothing is filed', async () => {
+  await openApp('/pages/leave/apply', { as: '13800000005' })
+  const then = vi.fn()
+  const form = vi.fn(async (): Promise<object | undefined> => void toast('车辆已被占用'))
+  const file = async (answer: string) => {
+    const filed = startApplication({ ...leave, form, then })
+    await tap(await screen.findByRole('button', { name: answer }))
+    await filed
+  }
+  await file('取消')
+  expect(form).not.toHaveBeenCalled()
+  await file('确定')
+  await sees('车辆已被占用')
+  await seesNot('提交中 请稍等...')
+  expect([form.mock.calls.length, school.sent(start), then.mock.calls]).toEqual([1, [], []])
+  form.mockResolvedValueOnce(fields)
+  await file('确定')
+  expect(school.sent(start)[0]!.params).toMatchObject({ flow_type: 15, ...fields })
+  expect(then).toHaveBeenCalledOnce()
+})
