@@ -245,13 +245,13 @@ test('all people of several levels, and ticks made while a level loads', async (
 })
 
 /** A form with a row for colleagues. */
-async function openRow(form: { ids?: Id | Id[]; names: string }, props: object = {}) {
+async function openRow(form: { ids?: Id | Id[] | null; names: string }, props: object = {}) {
   const values = reactive(form)
   const row = () =>
     h(PeoplePicker, {
       label: '同行人员',
       modelValue: values.ids,
-      'onUpdate:modelValue': (ids?: Id | Id[]) => (values.ids = ids),
+      'onUpdate:modelValue': (ids?: Id | Id[] | null) => (values.ids = ids),
       name: values.names,
       'onUpdate:name': (names: string) => (values.names = names),
       ...props,
