@@ -94,3 +94,45 @@ test('without a network the help page opens once and leads back to what was type
   await arrive(page, form)
   await expect(top.getByPlaceholder(reason)).toHaveValue('家里水管爆裂')
 })
+
+test('right after signing in, the home is what is tried again when its code cannot be fetched', async ({
+  page,
+  top,
+}) => {
+  await page.goto('.')
+  await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
+  await page.route(/\.js$/, (route) => route.abort())
+  await enter(page, '13800000001')
+  await arrive(page, '/pages/index/network')
+  await expect(top.getByLabel('返回')).toHaveCount(0)
+  await page.unroute(/\.js$/)
+  await top.getByText('刷新页面').tap()
+  await arrive(page, staffHome)
+  await expect(top.getByText('更多')).toBeVisible()
+})
+
+test('a filed leave leads on to its list, also when that has to be tried again', async ({
+  page,
+  signIn,
+  top,
+  school,
+}) => {
+  await signIn('13800000005')
+  await arrive(page, staffHome)
+  await page.evaluate((to) => void (location.hash = to), form)
+  await fillIn(top)
+  await page.route(/\.js$/, (route) => route.abort())
+  await top.getByText('确认提交').tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await arrive(page, '/pages/index/network')
+  await expect(page.locator(`[data-page="${form}"]`)).toHaveCount(0)
+  await top.getByText('刷新页面').tap()
+  await expect(page.getByText('网络连接失败，请稍后再试')).toBeVisible()
+  await page.unroute(/\.js$/)
+  await top.getByText('刷新页面').tap()
+  await arrive(page, '/pages/leave/list')
+  await expect(top.getByText('家里水管爆裂')).toBeVisible()
+  await page.goBack()
+  await arrive(page, staffHome)
+  expect(school.sent('/work/teacherExam/start')).toHaveLength(1)
+})
