@@ -2,6 +2,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { needBrowser } from './scripts/browser.mjs'
+import { timeZone } from './services/timeZone.ts'
 
 /** Where this run's build of the app goes: runs beside each other have one each. */
 process.env.APP_BUILD ??= join(tmpdir(), `quillora-${process.pid}`)
@@ -18,7 +19,7 @@ export default defineConfig({
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: timeZone,
     // Every phone stands far away, until `context.setGeolocation` moves it.
     permissions: ['geolocation'],
     geolocation: { latitude: 0, longitude: 0 },

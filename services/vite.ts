@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import type { LocalSchool } from './index.ts'
 import { isForSchool, schoolListener } from './node.ts'
+import './timeZone.ts'
 
 const folder = fileURLToPath(new URL('.', import.meta.url))
 

@@ -1,9 +1,14 @@
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import { createSchool, type LocalSchool } from '../../services/index.ts'
 import { serveSchool } from '../../services/server.ts'
+import { setClock } from '../support/clock'
 import { signedIn } from '../support/signIn'
 
 interface Fixtures {
+  /** When the test begins, for phone and school: `test.use({ clock: '2026-12-22 08:05' })`. */
+  clock: string | undefined
+  /** Moves both clocks during the test; they go on from there. */
+  setClock: (to: string) => Promise<void>
   /** The school behind the app, for this test alone: `school.next(path, 'drop')`, `school.sent(path)` … */
   school: LocalSchool
   /** Opens the app on a page, signed in with this phone number. */
@@ -14,7 +19,13 @@ interface Fixtures {
 
 /** A test on a phone. A script error or a call that the school cannot answer fails it. */
 export const test = base.extend<Fixtures>({
-  school: async ({}, use) => use(createSchool()),
+  clock: [undefined, { option: true }],
+
+  school: async ({ clock }, use) => {
+    setClock(clock)
+    await use(createSchool())
+    setClock()
+  },
 
   baseURL: async ({ school }, use) => {
     const server = await serveSchool(school, { dist: process.env.APP_BUILD! })
@@ -22,7 +33,8 @@ export const test = base.extend<Fixtures>({
     await server.close()
   },
 
-  page: async ({ page, school }, use) => {
+  page: async ({ page, school, clock }, use) => {
+    if (clock) await page.clock.setSystemTime(Date.now())
     const faults: string[] = []
     const note = (fault: string) => faults.push(`${new URL(page.url()).hash} ${fault}`)
     page.on('pageerror', (error) => note(error.stack ?? error.message))
@@ -33,6 +45,12 @@ export const test = base.extend<Fixtures>({
     await use(page)
     expect([...faults, ...school.unanswered]).toEqual([])
   },
+
+  setClock: async ({ page }, use) =>
+    use(async (to) => {
+      setClock(to)
+      await page.clock.setSystemTime(Date.now())
+    }),
 
   signIn: async ({ page, baseURL }, use) =>
     use(async (phone, address = '/pages/index/index') => {

@@ -6,6 +6,7 @@ import { type StorageKey, type Stored, storage } from '@/platform/storage'
 import { memoryTrail, pages, topPage } from '@/platform/pages'
 import { start } from '@/start'
 import { createSchool } from '../../services/index.ts'
+import { setClock } from './clock'
 import { signedIn } from './signIn'
 
 configure({ asyncUtilTimeout: 15000, getElementError: (message) => new Error(message ?? '') })
@@ -38,7 +39,10 @@ function closeApp() {
   closeToast(true)
   closeDialog()
 }
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  setClock()
+})
 
 export function put(values: Partial<Stored>) {
   for (const [key, value] of Object.entries(values)) storage.set(key as StorageKey, value as never)
@@ -108,4 +112,4 @@ export const visibleText = () =>
     .join('\n')
     .slice(0, 3000)
 
-export { fireEvent, screen, waitFor }
+export { fireEvent, screen, setClock, waitFor }

@@ -1,0 +1,20 @@
+import { arrive, expect, test } from './support'
+
+// A Monday in China, still Sunday further west.
+test.use({ clock: '2027-03-01 06:30' })
+
+test('phone and school agree on this week, and later on the next', async ({
+  page,
+  signIn,
+  setClock,
+  top,
+}) => {
+  const recipes = '/pages/student/schoolRecipe/schoolRecipe'
+  await signIn('13800000003', recipes)
+  await expect(top.getByText('星期一 (2027-03-01)').first()).toBeVisible()
+
+  await setClock('2027-03-08 06:30')
+  await page.reload()
+  await arrive(page, recipes)
+  await expect(top.getByText('星期一 (2027-03-08)').first()).toBeVisible()
+})

@@ -1,0 +1,14 @@
+const real = Date
+
+/**
+ * Sets the clock of this process, such as `setClock('2026-12-22 08:05')`, or back to the true time. It goes on from
+ * there, and timers keep their pace.
+ */
+export function setClock(to?: string) {
+  const ahead = to ? real.parse(to) - real.now() : 0
+  const now = () => real.now() + ahead
+  globalThis.Date = new Proxy(real, {
+    construct: (_, given, made) => Reflect.construct(real, given.length ? given : [now()], made),
+    get: (_, name) => (name === 'now' ? now : Reflect.get(real, name)),
+  })
+}
