@@ -1,13 +1,10 @@
-import { existsSync, readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
+import { builtPages } from '../support/builtPages'
 import { expect, test } from './support'
 
 /** It opens when calls or screens cannot be fetched, and so never during the walk. */
 const failure = 'pages/index/network'
-const table = readFileSync('src/pages.ts', 'utf8').matchAll(/^ {2}'([\w/]+)':/gm)
-const paths = [...table]
-  .map(([, path]) => path!)
-  .filter((path) => path !== failure && existsSync(`src/${path}.vue`))
+const paths = builtPages().filter((path) => path !== failure)
 
 /** Pages that one test opens above each other. */
 const STRETCH = 25

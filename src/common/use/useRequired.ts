@@ -1,6 +1,7 @@
 import { computed, nextTick, ref } from 'vue'
 import { isNull } from '@/common/utils/text'
-import { useOwnPage } from '@/platform/pages'
+import { toast } from '@/platform/dialogs'
+import { useFailedLoad, useOwnPage } from '@/platform/pages'
 
 /** What shows when a field is empty; or a function that looks at the value and says what is wrong with it. */
 type Rule<V> = string | ((value: V) => string | false | undefined)
@@ -19,6 +20,7 @@ type Rule<V> = string | ((value: V) => string | false | undefined)
  */
 export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?: Rule<T[K]> }) {
   const { element } = useOwnPage()
+  const failedLoad = useFailedLoad()
   const checked = ref(false)
   const errors = computed(() => {
     const found: Partial<Record<keyof T, string>> = {}
@@ -30,10 +32,18 @@ export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?:
     return found
   })
 
-  /** True when everything is right; otherwise the first message is brought into view. */
+  /**
+   * True when everything is right; otherwise the first message is brought into view. Nothing is sent while the page
+   * lacks something that it asked a service for, such as options or a limit.
+   */
   function check() {
     checked.value = true
     const isRight = !Object.keys(errors.value).length
+    const lacking = failedLoad()
+    if (isRight && lacking) {
+      toast(lacking.message || '加载失败，请重试')
+      return false
+    }
     if (!isRight) {
       void nextTick(() =>
         element.value

@@ -1,0 +1,91 @@
+import { closeDialog, closeToast } from 'vant'
+import { expect, test, vi } from 'vitest'
+import { openPage, relaunch } from '@/platform/pages'
+import { openApp, school, visibleText } from '../support/app'
+import { builtPages } from '../support/builtPages'
+
+/**
+ * Whatever a service refuses while a page opens, the page says so. Each call of every page is refused once; the screen
+ * then either looks as usual or shows the refusal's message.
+ */
+const REFUSAL = '系统繁忙，请稍后再试'
+
+/** What may be missing without a word, each with its reason. */
+const silent: Record<string, string> = {
+  'pages/index/myself without /work/process/my_list': 'a number beside the row',
+  'pages/index/index without /student/studentDynamic/new_notice_num': 'a number on the bell',
+  'pages/index/indexStuNew without /student/studentDynamic/new_notice_num': 'a number on the bell',
+}
+/** What a page needs to show a record. */
+const queries: Record<string, string> = {
+  'pages/entry/index': 'id=4402',
+  'pages/index/teacherCommon': 'id=4101',
+  'pages/leave/apply': 'data=5101&in_id=7001',
+  'pages/leave/absenceAdd': 'data={"id":5101}',
+  'pages/leave/absenceList': 'id=5101',
+  'pages/leave/absenceDetail': 'ids={"leave_id":5101}',
+  'pages/post/postChangeList': 'item={"in_id":7001,"id":1}',
+  'pages/post/ChangeList': 'item={"in_id":7001}',
+  'pages/workflow/index': 'in_id=7001',
+  'pages/workflow/userinfo': 'id=9500&page_id=206&flow_type=1',
+}
+const people = { staff: '13800000001', family: '13800000003' }
+
+const quiet = '/pages/index/about'
+
+let open = 0
+let calls: string[] = []
+let refused = ''
+
+/** Waits until every call is answered and no other follows. */
+async function settled() {
+  for (let idle = 0; idle < 4; idle++) {
+    await new Promise((resolve) => setTimeout(resolve))
+    if (open) idle = 0
+  }
+}
+
+function watchCalls() {
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    const request = new Request(url, init)
+    const path = new URL(url).pathname.replace(/^\/services\/[\w-]+/, '')
+    calls.push(path)
+    open++
+    try {
+      if (path !== refused) return await school.fetch(request)
+      return Response.json({ code: 500, success: false, message: REFUSAL, data: null })
+    } finally {
+      open--
+    }
+  })
+}
+
+async function look(address: string) {
+  calls = []
+  await openPage(`/${address}`)
+  await settled()
+  const seen = { text: visibleText(), calls: [...new Set(calls)] }
+  refused = ''
+  await relaunch(quiet)
+  closeToast(true)
+  closeDialog()
+  return seen
+}
+
+test.each(Object.entries(people))('what is refused while a page opens is said: %s', async (who, phone) => {
+  await openApp(quiet, { as: phone })
+  watchCalls()
+  const faults: string[] = []
+  for (const page of builtPages()) {
+    const address = page + (queries[page] ? `?${queries[page]}` : '')
+    const usual = await look(address)
+    for (const call of usual.calls) {
+      const fault = `${page} without ${call}`
+      if (silent[fault]) continue
+      refused = call
+      const { text } = await look(address)
+      if (text !== usual.text && !text.includes(REFUSAL)) faults.push(fault)
+    }
+  }
+  expect(faults).toEqual([])
+})
