@@ -51,6 +51,9 @@ export async function withMask<T>(message: string, work: () => Promise<T>): Prom
   }
 }
 
+/** Covers the page again whose work goes on. */
+export const resumeMask = () => running.size && showMask([...running].at(-1))
+
 interface Question {
   confirmText?: string
   cancelText?: string
