@@ -15,6 +15,7 @@ test('two tabs of a browser belong to the same person', async ({ page, signIn, t
   school.expireTokens()
   await other.reload()
   await expect(other.getByText('岗位：')).toBeVisible()
+  await page.bringToFront()
   await top.getByText('开始时间', { exact: true }).tap()
   await top.getByLabel('请选择开始时间').getByText('确认', { exact: true }).tap()
   await top.getByText('结束时间', { exact: true }).tap()
@@ -23,6 +24,7 @@ test('two tabs of a browser belong to the same person', async ({ page, signIn, t
   await expect(reason).toHaveValue('家里水管爆裂')
   expect(school.sent('/api/Auth/accountTokenLogin')).toHaveLength(1)
 
+  await other.bringToFront()
   await other.getByText('退出登录').tap()
   await other.getByRole('button', { name: '确定' }).tap()
   await arrive(other, '/pages/login/login')

@@ -56,6 +56,20 @@ test('a refused switch keeps the sign-in', async () => {
   expect(path()).toBe('/pages/index/changeIdentity')
 })
 
+test('the older account list signs in as somebody else; refused, it keeps the sign-in', async () => {
+  await openApp('/pages/index/accounct', { as: teacher })
+  const before = stored('tokenInfo', 'typeVal', 'userInfo')
+  school.next('/api/Auth/login', { refuse: '账号已停用' })
+  await tap('林小麦 --(学生)')
+  await sees('账号已停用')
+  expect(stored('tokenInfo', 'typeVal', 'userInfo')).toEqual(before)
+
+  await tap('林小麦 --(学生)')
+  await arrive('/pages/index/indexStuNew')
+  await waitFor(() => expect(storage.get('userInfo')?.name).toBe('林小麦'))
+  expect(stored('typeVal', 'obj')).toEqual({ typeVal: 3, obj: { is_menu: 0, type: 2 } })
+})
+
 test('a refused binding keeps what was entered; corrected, the child joins the list', async () => {
   await openApp('/pages/index/changeIdentity', { as: mother })
   const [child] = school.unboundChildren

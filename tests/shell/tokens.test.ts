@@ -3,7 +3,7 @@ import { $api, $upload, RequestFailure } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import { keepFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, openPaths, path, school, screen, sees, type, waitFor } from '../support/app'
+import { arrive, openApp, openPaths, path, put, school, screen, sees, type, waitFor } from '../support/app'
 import { photo } from '../support/files'
 
 const RENEWAL = '/api/Auth/accountTokenLogin'
@@ -86,6 +86,18 @@ test('a call refused again after the renewal says why, or leads to the sign-in p
   refuse(1001)
   await failure($api('user.info'))
   await arrive('/pages/login/login')
+})
+
+test('a renewal in which another tab of the browser was quicker goes on with its token', async () => {
+  await openForm()
+  const formerToken = storage.get('tokenInfo')!
+  school.expireTokens()
+  const { token: tokenInfo } = school.school.signIns.renew(formerToken)!
+  const call = $api('user.info')
+  await waitFor(() => expect(school.sent(RENEWAL)).toHaveLength(1))
+  put({ formerToken, tokenInfo })
+  expect(await call).toMatchObject({ success: true })
+  expect(path()).toBe(form)
 })
 
 test('after a sign-out during the renewal nothing is stored', async () => {

@@ -22,7 +22,7 @@ export function isStillValid(token: string | undefined) {
   return !!token && !!stored && [stored, storage.get('formerToken')].includes(token)
 }
 
-type Renewal = 'renewed' | 'refused' | 'unanswered' | 'outdated'
+type Renewal = 'done' | 'refused' | 'unanswered'
 let running: Promise<Renewal> | undefined
 
 async function renew(token: string): Promise<Renewal> {
@@ -32,17 +32,21 @@ async function renew(token: string): Promise<Renewal> {
     method: 'POST',
     header,
   })
-  // After a sign-out or a change of identity meanwhile, the answer concerns nobody any more. Another tab of the
-  // browser may have been quicker with the renewal.
-  if (storage.get('tokenInfo') !== token) return isStillValid(token) ? 'renewed' : 'outdated'
+  // Somebody signed out or changed the identity meanwhile, or another tab of the browser was quicker.
+  const isOvertaken = () => storage.get('tokenInfo') !== token
+  if (isOvertaken()) return 'done'
   if (!isAnswered(answer)) return 'unanswered'
   const data = bodyOf(answer)!.data as { is_token?: unknown; token?: string } | null | undefined
   // The token is still good: true, or 1 from older services.
-  if (Number(data?.is_token) === 1) return 'renewed'
-  if (!data?.token) return 'refused'
+  if (Number(data?.is_token) === 1) return 'done'
+  if (!data?.token) {
+    // A quicker tab may be about to store the new one.
+    await new Promise((stored) => setTimeout(stored, 300))
+    return isOvertaken() ? 'done' : 'refused'
+  }
   storage.set('formerToken', token)
   storage.set('tokenInfo', data.token)
-  return 'renewed'
+  return 'done'
 }
 
 /**
@@ -67,7 +71,7 @@ export async function withValidToken(
     const renewal = await running
     if (renewal === 'refused' && !quiet) signOutOf(token)
     if (renewal === 'unanswered' && !quiet) onNetWork()
-    if (renewal !== 'renewed') throw new RequestFailure(answer)
+    if (renewal !== 'done') throw new RequestFailure(answer)
   }
   const renewed = storage.get('tokenInfo')
   if (!renewed || !isStillValid(token)) throw new RequestFailure(answer)
