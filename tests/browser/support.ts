@@ -57,6 +57,8 @@ export const test = base.extend<Fixtures>({
       const { origin } = new URL(baseURL!)
       const values = Object.entries(await signedIn(phone, origin, fetch))
       const localStorage = values.map(([name, value]) => ({ name, value: JSON.stringify(value) ?? 'null' }))
+      // An app that is open would follow, as it does when another tab signs in.
+      await page.goto('about:blank')
       await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] })
       await page.goto(`./#${address}`)
     }),
