@@ -49,7 +49,6 @@ test('a leave is filed, signed by the head of the department and rejected by the
   const { in_id } = school.school.workflow.instances.at(-1)!
 
   await signIn(head)
-  await page.reload()
   const mine = top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '我的' })
   await expect(mine.locator('.dot')).toBeVisible()
   await mine.click()
@@ -73,7 +72,6 @@ test('a leave is filed, signed by the head of the department and rejected by the
   await expect(top.getByText('重新签名')).toBeVisible()
 
   await signIn(principal, `/pages/workflow/index?in_id=${in_id}`)
-  await page.reload()
   await top.getByRole('button', { name: '驳回' }).click()
   await top.getByPlaceholder('请输入拒绝原因').fill('当天有公开课')
   await top.getByRole('button', { name: '确认提交' }).click()
@@ -81,7 +79,6 @@ test('a leave is filed, signed by the head of the department and rejected by the
   await expect(top.getByText('已驳回')).toBeVisible()
 
   await signIn(teacher, `/pages/workflow/index?in_id=${in_id}`)
-  await page.reload()
   await expect(top.getByText('当天有公开课')).toBeVisible()
   await expect(top.getByRole('button', { name: '同意' })).toHaveCount(0)
 })
@@ -108,7 +105,6 @@ test('a leave is agreed, and its second half is taken back', async ({ page, top,
   await expect(card).toHaveCount(0)
 
   await signIn(teacher, '/pages/leave/list')
-  await page.reload()
   await top.getByRole('article').filter({ hasText: '体检' }).getByRole('button', { name: '销假' }).click()
   await expect(top.getByText('1天')).toBeVisible()
   await top.getByText(`${day} 上午`).click()

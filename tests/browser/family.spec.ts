@@ -25,7 +25,7 @@ test('a parent switches to the second child, binds a third, reads, looks up a te
   await expect(top.getByText(child!.id_card_number)).toBeVisible()
   await page.goBack()
 
-  await top.getByRole('button', { name: '校园食谱' }).last().click()
+  await top.getByRole('tab', { name: '校园食谱' }).click()
   await top
     .getByText(/学生营养食谱/)
     .first()
