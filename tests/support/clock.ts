@@ -5,7 +5,8 @@ const real = Date
  * there, and timers keep their pace.
  */
 export function setClock(to?: string) {
-  const ahead = to ? real.parse(to) - real.now() : 0
+  if (!to) return void (globalThis.Date = real)
+  const ahead = real.parse(to) - real.now()
   const now = () => real.now() + ahead
   globalThis.Date = new Proxy(real, {
     construct: (_, given, made) => Reflect.construct(real, given.length ? given : [now()], made),
