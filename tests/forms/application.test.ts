@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { startApplication } from '@/common/use/startApplication'
 import { toast } from '@/platform/dialogs'
-import { openApp, school, screen, sees, seesNot, tap, waitFor } from '../support/app'
+import { openPage } from '@/platform/pages'
+import { arrive, openApp, openPaths, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
 
 const start = '/work/teacherExam/start'
 const leave = { flow_type: 15, question: ['请假提示', '您确定要提交请假申请吗?'] as [string, string] }
@@ -57,4 +58,18 @@ test('a form that has to ask or upload does so once, when the user has agreed; w
   await file('确定')
   expect(school.sent(start)[0]!.params).toMatchObject({ flow_type: 15, ...fields })
   expect(then).toHaveBeenCalledOnce()
+})
+
+test('a form inside the page of a module gives way with that page', async () => {
+  await openApp('/pages/index/index', { as: '13800000005' })
+  await openPage('/pages/index/teacherCommon', { id: 4101 })
+  await type('请输入请假事由', '家事')
+  for (const row of ['开始时间', '结束时间']) {
+    await tap(row)
+    await tap('确认')
+  }
+  await tap('确认提交')
+  await tap('确定')
+  await arrive('/pages/leave/list')
+  expect(openPaths()).toEqual(['/pages/index/index', '/pages/leave/list'])
 })

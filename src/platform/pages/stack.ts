@@ -89,6 +89,7 @@ async function navigate(way: Way, url: string, from = topPage()?.key) {
   const wish = way + url
   // Two quick taps open one page.
   if (wishes.get(from) === wish || (way === 'replace' && from && !findPage(from))) return
+  if (way === 'relaunch') wishes.clear()
   wishes.set(from, wish)
   turn++
   const screen = await findScreen(url)
