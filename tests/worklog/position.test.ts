@@ -38,7 +38,7 @@ test('without a street, or without the map service, nothing is found and nothing
   for (const address of [convert, geocode]) {
     school.next(address, 'drop')
     expect(await locate()).toEqual({})
-    school.next(address, { body: { status: '0', info: 'INVALID_USER_KEY' } })
+    school.next(address, { body: { status: '0', info: 'invalid key' } })
     expect(await locate()).toEqual({})
   }
   expect(path()).toBe('/pages/index/info')

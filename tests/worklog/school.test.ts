@@ -1,8 +1,11 @@
 import dayjs from 'dayjs'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import type { PunchDay, PunchMonth, PunchRule } from '@/common/request/endpoints/worklogApi'
 import { createSchool } from '../../services/index.ts'
+import { setClock } from '../support/clock'
 import { signedIn } from '../support/signIn'
+
+afterEach(() => setClock())
 
 /** Asks a fresh school as one of its people. */
 async function asking(phone: string) {
@@ -18,7 +21,7 @@ async function asking(phone: string) {
 }
 
 test('one record stands behind rule, day, month and count; a later punch replaces the earlier', async () => {
-  vi.setSystemTime('2026-12-21T08:41:00')
+  setClock('2026-12-21 08:41')
   const ask = await asking('13800000005')
   const { id } = await ask<PunchRule>('punch_fond')
   const before = await ask<{ sum: number }>('punch_abnormal')
@@ -35,13 +38,13 @@ test('one record stands behind rule, day, month and count; a later punch replace
   expect(await listed()).toMatchObject([{ status_name: '迟到', type: 1 }])
   expect(await ask('punch_abnormal')).toEqual({ sum: before.sum + 1 })
 
-  vi.setSystemTime('2026-12-21T08:45:00')
+  setClock('2026-12-21 08:45')
   await ask('punch', { ...punch, state: 1 })
   expect(await day()).toMatchObject({ up_state_name: '正常', up_time: '08:45', is_up_reissue: 1 })
   expect(await listed()).toEqual([])
   expect(await ask('punch_abnormal')).toEqual(before)
 
-  vi.setSystemTime('2026-12-22T08:00:00')
+  setClock('2026-12-22 08:00')
   expect(await ask('punch', { ...punch, state: 1 })).toMatchObject({ success: false })
   expect(await listed()).toMatchObject([{ status_name: '缺卡', type: 2 }])
 })
@@ -49,7 +52,7 @@ test('one record stands behind rule, day, month and count; a later punch replace
 test.each(Array.from({ length: 7 }, (_, i) => dayjs('2026-12-28').add(i, 'day').format('YYYY-MM-DD')))(
   'on %s there is something to see',
   async (today) => {
-    vi.setSystemTime(`${today}T12:00:00`)
+    setClock(`${today} 12:00`)
     const { attendance, staff } = createSchool().school
     const kinds = ['13800000001', '13800000002', '13800000004', '13800000005']
     expect(kinds.map((phone) => attendance.today(staff.byPhone(phone)!).kind)).toEqual([1, 2, 0, 1])
