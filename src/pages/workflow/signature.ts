@@ -1,5 +1,4 @@
-import { $api } from '@/common/request'
-import { useUserStore } from '@/common/store/modules/user'
+import { keepSignature } from '@/common/signature'
 import { toast } from '@/platform/dialogs'
 import { storage, type Stored } from '@/platform/storage'
 
@@ -32,8 +31,7 @@ export function signatureRule(saved: Stored['objSign'] | undefined, drawn?: stri
 export async function settleSignature(sign: string, isDrawn: boolean) {
   const plan = signatureRule(storage.get('objSign'), isDrawn ? sign : undefined)
   if (plan.save) {
-    const { user_id } = useUserStore().userInfo
-    const saved = await $api('archivesApi.updateInfo', { id: user_id, ...plan.save })
+    const saved = await keepSignature(plan.save)
     if (!saved.success && plan.mustSave) return void toast(saved.message)
   }
   return plan.sign ?? sign
