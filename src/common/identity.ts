@@ -42,6 +42,7 @@ const forgotten = {
   signOut: [
     ...signInKeys,
     'workTime',
+    'workState',
     'tablist',
     'tabId',
     'assets_handover',
