@@ -72,7 +72,7 @@ async function look(address: string) {
   return seen
 }
 
-test.each(Object.entries(people))('what is refused while a page opens is said: %s', async (who, phone) => {
+test.each(Object.entries(people))('what is refused while a page opens is said: %s', async (_, phone) => {
   await openApp(quiet, { as: phone })
   watchCalls()
   const faults: string[] = []

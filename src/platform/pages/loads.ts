@@ -4,7 +4,9 @@ import {
   hasInjectionContext,
   inject,
   type InjectionKey,
+  onMounted,
   onScopeDispose,
+  onUnmounted,
   provide,
   shallowReactive,
 } from 'vue'
@@ -33,6 +35,12 @@ export function joinLoads(load: Load) {
   if (!loads || !getCurrentScope()) return
   loads.add(load)
   onScopeDispose(() => loads.delete(load))
+}
+
+/** A component that says so itself, as long as it shows. */
+export function tellFailure(load: Load) {
+  onMounted(() => load.notices++)
+  onUnmounted(() => load.notices--)
 }
 
 /** Finds what a form of the page rests on and could not be loaded. */
