@@ -69,6 +69,7 @@ declare module 'vue' {
     StudentTop: typeof import('./src/components/student-top/student-top.vue')['default']
     SubmitBar: typeof import('./src/components/submit-bar/submit-bar.vue')['default']
     TabBar: typeof import('./src/components/custom-tab-bar/tab-bar.vue')['default']
+    TabBarClock: typeof import('./src/components/custom-tab-bar/tab-bar-clock.vue')['default']
     TabBarNew: typeof import('./src/components/custom-tab-bar/tab-bar-new.vue')['default']
     TabBarStu: typeof import('./src/components/custom-tab-bar/tab-bar-stu.vue')['default']
     TabStrip: typeof import('./src/components/custom-tab-bar/TabStrip.vue')['default']
