@@ -23,6 +23,8 @@ export default defineConfig({
     // Every phone stands far away, until `context.setGeolocation` moves it.
     permissions: ['geolocation'],
     geolocation: { latitude: 0, longitude: 0 },
+    // Otherwise it answers in the server's place as soon as a page has been open for a while.
+    serviceWorkers: 'block',
     launchOptions: { executablePath: needBrowser() },
   },
 })

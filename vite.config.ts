@@ -3,29 +3,27 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig, type Plugin } from 'vite'
+import { defineConfig, type Rolldown } from 'vite'
+import { homeFirst, iconFont, offlineWorker, stylesInCode } from './scripts/plugins.ts'
 import { localSchool } from './services/vite.ts'
 
-/** Vant carries its icon font inside its styles; as a file of its own it loads only when an icon shows. */
-function iconFont(): Plugin {
-  return {
-    name: 'icon-font',
-    enforce: 'pre',
-    apply: 'build',
-    transform(code, id) {
-      if (!id.includes('vant/es/icon/index.css')) return
-      const font = /url\(data:font\/woff2;charset=utf-8;base64,([^)]+)\)/.exec(code)
-      if (!font) return
-      const file = this.emitFile({
-        type: 'asset',
-        name: 'icons.woff2',
-        source: Buffer.from(font[1]!, 'base64'),
-      })
-      return code
-        .replace(font[0], `url(__VITE_ASSET__${file}__)`)
-        .replace(/,url\(\/\/[^)]+\) format\("woff"\)/, '')
-    },
-  }
+const homes = /pages.index.(index|indexStuNew)\.vue$/
+
+/** The folder of a page and of all that stands beside it. */
+const areaOf = (id: string) => /src.pages.(\w+)/.exec(id)?.[1] ?? null
+
+/** What belongs to one of the homes alone. */
+const homeOf: Rolldown.CodeSplittingNameFunction = (id, modules) => {
+  if (homes.test(id)) return `home-${homes.exec(id)![1]}`
+  const users = areaOf(id) && modules.getModuleInfo(id)?.importers.map((user) => homeOf(user, modules))
+  return users && new Set(users).size === 1 ? users[0]! : null
+}
+
+/** What pages of several areas need. */
+const sharedByAreas: Rolldown.CodeSplittingNameFunction = (id, modules) => {
+  const area = areaOf(id)
+  const isOwn = area && modules.getModuleInfo(id)?.importers.every((user) => areaOf(user) === area)
+  return isOwn ? null : 'shared'
 }
 
 export default defineConfig({
@@ -34,6 +32,7 @@ export default defineConfig({
   envDir: process.env.VITEST ? false : undefined,
   plugins: [
     iconFont(),
+    stylesInCode(),
     vue(),
     components({
       dirs: ['src/components'],
@@ -44,6 +43,8 @@ export default defineConfig({
       // A build knows only the components that pages use so far; the others stay in the list.
       syncMode: 'append',
     }),
+    homeFirst({ 2: 'pages/index/index.vue', 3: 'pages/index/indexStuNew.vue' }),
+    offlineWorker(),
     localSchool(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
@@ -52,14 +53,20 @@ export default defineConfig({
   build: {
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
+      // What pages fetch only at times may stand in a file that they have by then.
+      checks: { ineffectiveDynamicImport: false },
       output: {
         codeSplitting: {
           groups: [
             // Libraries stay in a phone's cache when the app changes.
-            { name: 'libraries', tags: ['$initial'], test: /node_modules/, priority: 2 },
-            { name: 'app', tags: ['$initial'], priority: 1 },
-            // What many screens need comes as one file instead of dozens.
-            { name: 'shared', minShareCount: 8 },
+            { name: 'libraries', tags: ['$initial'], test: /node_modules/, priority: 5 },
+            { name: 'app', tags: ['$initial'], priority: 4 },
+            // The homes open first every day: they carry nothing that only other pages need.
+            { name: homeOf, debugName: 'homes', includeDependenciesRecursively: false, priority: 3 },
+            { name: 'home', test: homes, priority: 2 },
+            // Any other page takes two files, whatever it is made of: one for all areas and one for its own.
+            { name: sharedByAreas, debugName: 'shared', minShareCount: 2, priority: 1 },
+            { name: areaOf, debugName: 'areas' },
           ],
         },
       },

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { createServer } from 'node:http'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
 import { gzipSync } from 'node:zlib'
@@ -17,25 +17,38 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 }
 
-/** A built app and a school on one port, for tests in a browser. Port 0 takes any free one. */
-export async function serveSchool(school: LocalSchool, { dist, port = 0 }: { dist: string; port?: number }) {
-  const answer = schoolListener(school)
-  const server = createServer(async (request, response) => {
-    // A browser quietly repeats a call that fails on a connection used before; here a dropped call stays dropped.
-    response.shouldKeepAlive = false
-    if (isForSchool(request.url)) return void answer(request, response)
-    const path = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname)
-    const file = join(dist, normalize(path.endsWith('/') ? `${path}index.html` : path))
+/** Answers with the files of a built app. Those in `assets` have names that change with their content. */
+export function appFiles(dist: string) {
+  const packed = new Map<string, Buffer>()
+  return async (request: IncomingMessage, response: ServerResponse) => {
     try {
+      const path = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname)
+      const file = join(dist, normalize(path.endsWith('/') ? `${path}index.html` : path))
       const content = await readFile(file)
       const type = types[extname(file)] ?? 'application/octet-stream'
       const packs = /text|json|svg/.test(type) && request.headers['accept-encoding']?.includes('gzip')
+      if (packs && !packed.has(file)) packed.set(file, gzipSync(content))
       response
-        .writeHead(200, { 'content-type': type, ...(packs && { 'content-encoding': 'gzip' }) })
-        .end(packs ? gzipSync(content) : content)
+        .writeHead(200, {
+          'content-type': type,
+          'cache-control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+          ...(packs && { 'content-encoding': 'gzip' }),
+        })
+        .end(packs ? packed.get(file) : content)
     } catch {
       response.writeHead(404).end('not found')
     }
+  }
+}
+
+/** A built app and a school on one port, for tests in a browser. Port 0 takes any free one. */
+export async function serveSchool(school: LocalSchool, { dist, port = 0 }: { dist: string; port?: number }) {
+  const answer = schoolListener(school)
+  const files = appFiles(dist)
+  const server = createServer((request, response) => {
+    // A browser quietly repeats a call that fails on a connection used before; here a dropped call stays dropped.
+    response.shouldKeepAlive = false
+    void (isForSchool(request.url) ? answer : files)(request, response)
   })
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, '127.0.0.1', resolve)

@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import type { LocalSchool } from './index.ts'
 import { isForSchool, schoolListener } from './node.ts'
+import { appFiles } from './server.ts'
 import './timeZone.ts'
 
 const folder = fileURLToPath(new URL('.', import.meta.url))
@@ -30,6 +31,7 @@ export function localSchool(): Plugin {
     },
     async configurePreviewServer(server) {
       const school = await mount(server)
+      server.middlewares.use(appFiles(server.config.build.outDir))
       server.httpServer.once('listening', () => setTimeout(() => console.info(welcome(school))))
     },
   }

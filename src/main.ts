@@ -1,5 +1,6 @@
-import '@/platform/growingFields'
+import { keepFiles } from '@/platform/offline'
 import { browserTrail } from '@/platform/pages'
 import { start } from './start'
 
-void start(document.querySelector('#app')!, browserTrail())
+// The first opening has the line to itself.
+void start(document.querySelector('#app')!, browserTrail()).then(() => setTimeout(keepFiles, 1000))

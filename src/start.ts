@@ -6,6 +6,7 @@ import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
 import { entryPage, screenLoader } from '@/pages'
 import { isOutdated, leaveApp, onBackButton } from '@/platform/app'
+import { forgetFiles } from '@/platform/offline'
 import { pressBack, startPages, topPage } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
 import '@/theme.css'
@@ -22,7 +23,7 @@ export async function start(element: Element, trail: Trail) {
     opened: afterOpening,
     // At the start the newest build has just been loaded.
     failed: async (address) => (topPage() && (await isOutdated()) ? undefined : helpInstead(address)),
-    reload: () => location.reload(),
+    reload: () => void forgetFiles().then(() => location.reload()),
     leave: leaveApp,
   })
   app.mount(element)

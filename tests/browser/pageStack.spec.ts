@@ -48,12 +48,12 @@ test('two quick taps open one page', async ({ page, top }) => {
 })
 
 test('a page that a newer build has replaced opens from that build', async ({ page, top }) => {
-  await page.route(/list-.*\.js$/, (route) => route.abort())
+  await page.route(/leave-.*\.js$/, (route) => route.abort())
   // The same files under another name stand for the newer build.
   await page.route(/\/$/, async (route) => {
     const answer = await route.fetch()
     const body = (await answer.text()).replace('src="./assets', 'src="assets')
-    await page.unroute(/list-.*\.js$/)
+    await page.unroute(/leave-.*\.js$/)
     await route.fulfill({ response: answer, body })
   })
   await type(page, list)

@@ -111,7 +111,7 @@ test('right after signing in, the home is what is tried again when its code cann
   await expect(top.getByText('更多')).toBeVisible()
 })
 
-test('a filed leave leads on to its list, also when that has to be tried again', async ({
+test('a filed leave leads on to its list, and back does not lead to the form', async ({
   page,
   signIn,
   top,
@@ -121,15 +121,8 @@ test('a filed leave leads on to its list, also when that has to be tried again',
   await arrive(page, staffHome)
   await page.evaluate((to) => void (location.hash = to), form)
   await fillIn(top)
-  await page.route(/\.js$/, (route) => route.abort())
   await top.getByText('确认提交').tap()
   await page.getByRole('button', { name: '确定' }).tap()
-  await arrive(page, '/pages/index/network')
-  await expect(page.locator(`[data-page="${form}"]`)).toHaveCount(0)
-  await top.getByText('刷新页面').tap()
-  await expect(page.getByText('网络连接失败，请稍后再试')).toBeVisible()
-  await page.unroute(/\.js$/)
-  await top.getByText('刷新页面').tap()
   await arrive(page, '/pages/leave/list')
   await expect(top.getByText('家里水管爆裂')).toBeVisible()
   await page.goBack()

@@ -11,6 +11,8 @@ interface Fixtures {
   setClock: (to: string) => Promise<void>
   /** The school behind the app, for this test alone: `school.next(path, 'drop')`, `school.sent(path)` … */
   school: LocalSchool
+  /** Serves the app and its school; a test may close it. */
+  server: Awaited<ReturnType<typeof serveSchool>>
   /** Opens the app on a page, signed in with this phone number. */
   signIn: (phone: string, address?: string) => Promise<void>
   /** The page on screen; those below it stay in the document. Toasts and dialogs lie beside it: look in `page`. */
@@ -27,11 +29,12 @@ export const test = base.extend<Fixtures>({
     setClock()
   },
 
-  baseURL: async ({ school }, use) => {
+  server: async ({ school }, use) => {
     const server = await serveSchool(school, { dist: process.env.APP_BUILD! })
-    await use(server.url)
+    await use(server)
     await server.close()
   },
+  baseURL: ({ server }, use) => use(server.url),
 
   page: async ({ page, school, clock }, use) => {
     if (clock) await page.clock.setSystemTime(Date.now())

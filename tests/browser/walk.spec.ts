@@ -15,12 +15,16 @@ for (let from = 0; from < paths.length; from += STRETCH) {
     test(`a ${who} can open the pages from ${paths[from]}`, async ({ page, signIn, top }) => {
       test.setTimeout(60_000)
       const settled = watchCalls(page)
+      const code: string[] = []
+      page.on('request', (request) => void (/\.(js|css)$/.test(request.url()) && code.push(request.url())))
       await signIn(phone)
       await settled()
       for (const path of paths.slice(from, from + STRETCH)) {
+        code.length = 0
         await page.evaluate((address) => void (location.hash = address), `/${path}`)
         await settled()
         expect(await top.getAttribute('data-page'), path).not.toBe(`/${failure}`)
+        expect(code.length, `${path} needs ${code}`).toBeLessThanOrEqual(3)
       }
     })
   }
