@@ -20,8 +20,8 @@ export async function readSignature() {
   return answer
 }
 
-export const keepSignature = (signature: Partial<KeptSignature>) =>
-  $api('archivesApi.updateInfo', { ...own(), ...signature })
+export const keepSignature = (signature: Partial<KeptSignature>, { quiet = false } = {}) =>
+  $api('archivesApi.updateInfo', { ...own(), ...signature }, { quiet })
 
 /** Stores a picture drawn on the phone and gives its path; nothing when that failed, which the user has been told. */
 export async function uploadPicture(filePath: string) {

@@ -22,7 +22,8 @@ import { useOwnPage } from '@/platform/pages'
  *       },
  *     })
  *
- * Families always draw: `const { sign, upload } = useSignature()`, and the row goes without `again`.
+ * Families always draw: `const { sign, upload } = useSignature()`, and the row goes without `again`. A form that takes
+ * a kept signature only where the user means it has the rule `sign: () => !isGiven.value && '请签名'`.
  */
 export function useSignature({ saved = false } = {}) {
   const drawn = ref('')
@@ -30,14 +31,11 @@ export function useSignature({ saved = false } = {}) {
   const chosen = ref<boolean>()
   let sent = ''
 
-  if (saved) {
-    watch(useOwnPage().onTop, (shows) => shows && load(), { immediate: true })
-  }
-
   async function load() {
     const answer = await readSignature()
     if (answer?.success) kept.value = answer.data ?? undefined
   }
+  if (saved) watch(useOwnPage().onTop, (shows) => shows && load(), { immediate: true })
 
   /** the picture that shows: a drawing takes the place of the kept one */
   const sign = computed({
@@ -49,7 +47,7 @@ export function useSignature({ saved = false } = {}) {
     get: () => chosen.value ?? Number(kept.value?.sign_type) === 1,
     set: (yes) => (chosen.value = yes),
   })
-  /** drawn here, or kept with the user's word on whether to use it again; a form may insist on that */
+  /** drawn here, or kept with the user's word on whether to use it again */
   const isGiven = computed(
     () => !!drawn.value || (!!sign.value && (again.value || chosen.value !== undefined)),
   )
@@ -61,7 +59,8 @@ export function useSignature({ saved = false } = {}) {
     return path
   }
   /** Keeps what was sent for next time, once the form has been accepted. */
-  const keep = () => keepSignature({ sign_img: sent, sign_type: again.value ? 1 : 2 }).catch(() => {})
+  const keep = () =>
+    keepSignature({ sign_img: sent, sign_type: again.value ? 1 : 2 }, { quiet: true }).catch(() => {})
 
   return { sign, again, isGiven, upload, keep }
 }
