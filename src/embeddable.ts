@@ -8,6 +8,8 @@ import { screenLoader } from './pages'
 const screens: Record<string, string> = {
   leaveApply: '/pages/leave/apply',
   leaveList: '/pages/leave/list',
+  goOutApply: '/pages/goOut/apply',
+  goOutList: '/pages/goOut/list',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>

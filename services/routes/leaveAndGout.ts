@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
-import { ok, paged, refuse, routes, same } from '../http.ts'
-import { type Cancellation, daysBetween, type Leave, momentOf, statusNames } from '../school/leaves.ts'
+import { ok, paged, routes, same } from '../http.ts'
+import { type Cancellation, daysBetween, type Leave, statusNames } from '../school/leaves.ts'
+import { hoursBetween, namesOf, type Outing } from '../school/outings.ts'
 
-export default routes(({ staff, leaves }) => {
+export default routes(({ staff, leaves, outings }) => {
   const leaveRow = (leave: Leave) => ({
     id: leave.id,
     in_id: leave.in_id,
@@ -30,6 +31,19 @@ export default routes(({ staff, leaves }) => {
     remarks: cancellation.remarks,
     approval_status: statusNames[cancellation.status],
   })
+  const outingRow = (outing: Outing) => ({
+    id: outing.id,
+    in_id: outing.in_id,
+    teacher: { name: outing.staff.name },
+    location: outing.location,
+    contact: outing.contact,
+    start_time: outing.start,
+    end_time: outing.end,
+    teach_names: namesOf(outing),
+    content: outing.content,
+    remark: outing.remark,
+    time_num: outing.time_num,
+  })
 
   return {
     'GET dev /work/work/index': ({ params }) => ok(staff.treeLevel(params.deptId)),
@@ -42,11 +56,11 @@ export default routes(({ staff, leaves }) => {
       ]),
     'GET dev /api/teacherLeave/get_week': ({ params }) =>
       ok({ num: daysBetween(params.start_time, params.start_type, params.end_time, params.end_type) }),
-    'GET dev /system/diffDateForHour': ({ params }) => {
-      const from = momentOf(params.start_time, 'start')
-      const to = momentOf(params.end_time, 'end')
-      if (to <= from) return refuse('结束时间不能早于开始时间')
-      return ok({ hours: Math.round(dayjs(to).diff(from, 'minute') / 6) / 10 })
+    'GET dev /system/diffDateForHour': ({ params }) =>
+      ok({ hours: hoursBetween(params.start_time, params.end_time) }),
+    'GET dev /api/teacherOutside/index': ({ me, params }) => {
+      const own = outings.of(me.staff)
+      return paged(params.id ? own.filter(({ id }) => same(id, params.id)) : own, params, outingRow)
     },
     'GET dev /api/teacherLeave/index': ({ me, params }) => {
       const own = leaves.of(me.staff)

@@ -33,6 +33,15 @@ const staffGroups: Group[] = [
           { id: 4112, name: '请假列表', icon: 'record', route: '/pages/leave/list', component: 'leaveList' },
         ],
       },
+      {
+        id: 4106,
+        name: '外出',
+        icon: 'goOut',
+        children: [
+          { id: 4121, name: '外出申请', icon: 'goOut', route: '/pages/goOut/apply', component: 'goOutApply' },
+          { id: 4122, name: '外出列表', icon: 'record', route: '/pages/goOut/list', component: 'goOutList' },
+        ],
+      },
       { id: 4102, name: '审批', icon: 'approval', route: '/pages/workflow/list' },
       { id: 4103, name: '我发起的', icon: 'publish', route: '/pages/workflow/list?active=2' },
       { id: 4104, name: '待处理', icon: 'inspection', route: '/pages/post/numberList' },

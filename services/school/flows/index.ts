@@ -1,5 +1,6 @@
 // One line for each file of flows, in any order.
 export { default as exams } from './exams.ts'
+export { default as goOut } from './goOut.ts'
 export { default as leave } from './leave.ts'
 export { default as posts } from './posts.ts'
 export { default as resignation } from './resignation.ts'

@@ -54,10 +54,25 @@ export interface LeaveCancelRecord {
   approval_status: string
 }
 
+export interface GoOutRecord {
+  id: Id
+  in_id: Id
+  teacher: { name: string }
+  location: string
+  contact: string
+  start_time: string
+  end_time: string
+  /** the companions in one text */
+  teach_names: string
+  content: string
+  remark: string
+  time_num: number | string
+}
+
 export const leaveAndGout = {
   goOTreeList: get<PeopleTreeNode[]>('/work/work/index'),
   goOutAdd: post<{ in_id: Id }>('/work/teacherExam/start'),
-  goOutList: get('/api/teacherOutside/index'),
+  goOutList: get<PagedList<GoOutRecord>>('/api/teacherOutside/index'),
   teacherLeaveType: get<LeaveType[]>('/api/teacherLeave/type_list'),
   getWeek: get<{ num: number }>('/api/teacherLeave/get_week'),
   leaveListApi: get<PagedList<LeaveRecord>>('/api/teacherLeave/index'),
