@@ -1,6 +1,18 @@
 import { expect, it } from 'vitest'
 import { asApplicant } from '../../services/school/workflow.ts'
-import { arrive, openApp, page, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  page,
+  path,
+  school,
+  screen,
+  sees,
+  seesNot,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { pressBack } from '@/platform/pages'
 import { photo, pick } from '../support/files'
 import { sign } from '../support/signature'
@@ -127,6 +139,26 @@ it('hands over assets for the step they were chosen for and no other', async () 
   await tap('确认提交')
   await decided(2)
   expect(decisions()[1]!.form_data.assets_handover_apply).toEqual([])
+})
+
+it('sends no form whose assets could not be loaded, and shows none as if there were none', async () => {
+  await openApp('/pages/workflow/list', { as: head })
+  const field = '/work/process/field'
+  const refusal = { refuse: '资产系统维护中' }
+  for (let call = 0; call < 3; call++) school.next(field, refusal)
+  await tap(button(await card('叶望舒的离职申请'), '同意'))
+  await type('请输入审批意见', '已核对')
+  await sees('资产系统维护中')
+  await tap('确认提交')
+  expect(decisions()).toEqual([])
+  await tap(/点击核对资产清单/)
+  await waitFor(() => expect(school.sent(field)).toHaveLength(3))
+  expect(path()).toBe('/pages/workflow/list')
+
+  await tap('加载失败，点击重试')
+  await seesNot('加载失败，点击重试')
+  await tap('确认提交')
+  await decided()
 })
 
 it('offers no second decision when the user comes back to the list', async () => {

@@ -227,11 +227,11 @@ it('the handover page finds the assets and the choices made earlier in this step
     stepList: [{ id: 7, add_header: [{ name_code: 'assets_handover_apply', prop_value: choice }] }],
   })
   await link()
-  expect(storage.get('assets_handover_applySS')).toEqual(choice)
   await waitFor(() => expect(storage.get('assets_handover_apply')).toEqual(fields[0]!.select_data))
+  expect(storage.get('assets_handover_applySS')).toEqual(choice)
   await arrive('/pages/workflow/assetReturn')
   await pressBack()
   put({ log_id: 8 })
   await link()
-  expect(storage.get('assets_handover_applySS')).toBeUndefined()
+  await waitFor(() => expect(storage.get('assets_handover_applySS')).toBeUndefined())
 })

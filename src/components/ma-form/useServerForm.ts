@@ -1,8 +1,21 @@
-import { effectScope, inject, type InjectionKey, provide, reactive, ref, shallowRef, toRaw, watch } from 'vue'
+import {
+  computed,
+  effectScope,
+  inject,
+  type InjectionKey,
+  provide,
+  reactive,
+  ref,
+  shallowRef,
+  toRaw,
+  watch,
+} from 'vue'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { FormField, FormOption, Id } from '@/common/types'
 import { isNull } from '@/common/utils/text'
+import { toast } from '@/platform/dialogs'
+import { joinLoads, type Load } from '@/platform/pages'
 import { takeUploads, uploadsOf } from './formUploads'
 
 export type FormRecord = Record<string, unknown>
@@ -27,27 +40,40 @@ export function useServerForm() {
   const options = reactive<Record<string, FormOption[]>>({})
   const user = useUserStore()
   const turns: Record<string, number> = {}
-  const loading: Record<string, Promise<void>> = {}
+  const loading: Record<string, Promise<unknown>> = {}
+  /** the fields whose options could not be loaded */
+  const missing = reactive(new Map<string, { message: string; again(): Promise<unknown> }>())
+  const firstMissing = computed(() => [...missing.values()][0])
+  const unloaded: Load = reactive({
+    failed: computed(() => !!firstMissing.value),
+    message: computed(() => firstMissing.value?.message ?? ''),
+    notices: 0,
+    retry: () => Promise.all([...missing.values()].map(({ again }) => again())),
+  })
+  joinLoads(unloaded)
   let watchers = effectScope(true)
 
-  /** Loads the options of a field; only the answer to the newest call counts. */
-  async function load({ name_code }: FormField, url: string) {
+  /** Loads the options of a field, and tells whether they came; only the answer to the newest call counts. */
+  async function load(field: FormField, url: string): Promise<boolean> {
+    const { name_code } = field
     const mine = (turns[name_code] = (turns[name_code] ?? 0) + 1)
     const answer = await $api<FormOption[]>({ url, auth: true, method: 'GET' }).catch(() => undefined)
-    if (mine !== turns[name_code]) return
-    const found = answer?.success && Array.isArray(answer.data) ? answer.data : []
-    if (answer) options[name_code] = found
-    return { answer, found }
+    if (mine !== turns[name_code]) return false
+    if (answer?.success) {
+      options[name_code] = Array.isArray(answer.data) ? answer.data : []
+      missing.delete(name_code)
+    } else missing.set(name_code, { message: answer?.message ?? '', again: () => load(field, url) })
+    return !!answer?.success
   }
 
   async function loadOwn(field: FormField) {
     const school = String(user.userInfo.school_id ?? '')
     const place = field.path_url!.includes('{{school_id}}') ? '{{school_id}}' : '[school_id]'
-    const loaded = await load(
+    const isLoaded = await load(
       field,
       field.path_url!.replace(place, () => school),
     )
-    if (loaded?.answer) field.select_data = loaded.found
+    if (isLoaded) field.select_data = options[field.name_code]
   }
 
   const loadFor = (parent: FormField, field: FormField) =>
@@ -66,7 +92,10 @@ export function useServerForm() {
     options[name_code] = []
     if (!isNull(values[parent.name_code])) {
       if (!(await loadFor(parent, field))) return
-    } else turns[name_code] = (turns[name_code] ?? 0) + 1
+    } else {
+      turns[name_code] = (turns[name_code] ?? 0) + 1
+      missing.delete(name_code)
+    }
     if (isNull(values[name_code]) || hold(options[name_code]!, values[name_code])) return
     values[name_code] = emptyValue(field)
     values[`${name_code}_name`] = undefined
@@ -74,6 +103,7 @@ export function useServerForm() {
 
   /** Lays out fields over a record of the caller's; several forms may share one record. */
   function start(fields: FormField[], given: FormRecord = {}) {
+    missing.clear()
     watchers.stop()
     watchers = effectScope(true)
     const values = (record.value = reactive(given))
@@ -118,26 +148,33 @@ export function useServerForm() {
     return Object.fromEntries(codes.map((code) => [code, uploads.get(code)!.paths()]))
   }
 
-  /** Waits for pictures that still upload; false when one of them failed, which the user has been told. */
-  async function settled() {
+  async function uploaded() {
     const all = [...uploadsOf(record.value).values()]
     return (await Promise.all(all.map((uploads) => uploads.settled()))).every(Boolean)
   }
+  /** Says what the form lacks, if anything. */
+  function isComplete() {
+    if (firstMissing.value) toast(firstMissing.value.message || '加载失败，请重试')
+    return !firstMissing.value
+  }
+  /** False when options are missing or a picture that was still uploading failed; the user has been told. */
+  const settled = async () => isComplete() && (await uploaded())
 
   /** The whole record, also what other forms wrote into it, with every picture as its stored path. */
   async function values() {
-    await settled()
+    await uploaded()
     const uploads = [...uploadsOf(record.value)].map(([code, { paths }]) => [code, paths().join(',')])
     return { ...toRaw(record.value), ...Object.fromEntries(uploads) } as FormRecord
   }
 
-  /** The options of a field once they are there. */
+  /** The options of a field once they are there; nothing when they cannot be loaded, which the user has been told. */
   async function loaded(code: string) {
     await loading[code]
-    return options[code] ?? []
+    await missing.get(code)?.again()
+    if (!missing.has(code) || isComplete()) return options[code] ?? []
   }
 
-  return reactive({ columns, record, options, start, loaded, pictures, settled, values })
+  return reactive({ columns, record, options, unloaded, start, loaded, pictures, settled, values })
 }
 type ServerForm = ReturnType<typeof useServerForm>
 
