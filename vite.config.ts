@@ -19,11 +19,16 @@ const homeOf: Rolldown.CodeSplittingNameFunction = (id, modules) => {
   return users && new Set(users).size === 1 ? users[0]! : null
 }
 
-/** What pages of several areas need. */
+/** What pages of several areas need, found by going up the importers. */
 const sharedByAreas: Rolldown.CodeSplittingNameFunction = (id, modules) => {
-  const area = areaOf(id)
-  const isOwn = area && modules.getModuleInfo(id)?.importers.every((user) => areaOf(user) === area)
-  return isOwn ? null : 'shared'
+  const users = new Set([id])
+  const areas = new Set<string>()
+  for (const user of users) {
+    const importers = modules.getModuleInfo(user)?.importers ?? []
+    for (const importer of importers) users.add(importer)
+    if (!importers.length) areas.add(areaOf(user) ?? user)
+  }
+  return areas.size > 1 ? 'shared' : null
 }
 
 export default defineConfig({
