@@ -1,3 +1,4 @@
+import '@/platform/growingFields'
 import { keepFiles } from '@/platform/offline'
 import { browserTrail } from '@/platform/pages'
 import { start } from './start'
