@@ -10,6 +10,12 @@ export function systemName(): SystemName {
     return 'iOS'
   return ''
 }
+/** "iOS 17.4", or the model of an Android phone; nothing where the browser keeps it to itself. */
+export function phoneModel() {
+  const version = /OS ([\d_]+) like Mac/.exec(navigator.userAgent)?.[1]
+  if (version) return `iOS ${version.replaceAll('_', '.')}`
+  return /Android [^;]+; (?!K\))(.+?)(?: Build|[;)])/.exec(navigator.userAgent)?.[1] ?? ''
+}
 export const isInsideWeChat = () => /MicroMessenger/i.test(navigator.userAgent)
 
 /** The app's own page in the phone's settings; false where it cannot be opened, as from a browser. */
