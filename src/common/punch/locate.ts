@@ -19,11 +19,11 @@ interface Located {
   position?: PunchPosition
 }
 
-/** Finds out where the user is: `const { position } = await locate()`. */
-export async function locate(): Promise<Located> {
+/** Finds out where the user is: `const { position } = await locate()`. Nobody is asked who no longer waits. */
+export async function locate(isAwaited = () => true): Promise<Located> {
   const fix = await currentPosition()
   if (!fix) {
-    void offerSettings()
+    if (isAwaited()) void offerSettings()
     return { failed: true }
   }
   const point = await mapPoint(fix)

@@ -1,0 +1,44 @@
+import { $api, isStillValid } from '@/common/request'
+import { dateFormat } from '@/common/utils/dates'
+import { toast } from '@/platform/dialogs'
+import { storage } from '@/platform/storage'
+import { automaticPunch } from './automaticPunch'
+import { filePunch, punches } from './filePunch'
+import { locate } from './locate'
+import { placeAround } from './places'
+
+let turn = 0
+let isFiling = false
+
+/**
+ * Makes the punch that is due at a time of day (a clock value) when its user is at school. One run at a time: the next
+ * takes the place of the last, unless that one's punch is on its way.
+ */
+export async function punchByItself(now: number): Promise<void> {
+  if (isFiling) return
+  const mine = ++turn
+  const token = storage.get('tokenInfo')
+  const isOver = () => mine !== turn || !isStillValid(token)
+  await punches.onItsWay
+  if (isOver()) return
+  const { made } = punches
+  const answer = await $api('worklogApi.punchFond', {}, { quiet: true, withoutSchool: true }).catch(() => {})
+  if (!answer || isOver()) return
+  storage.remove('workTime')
+  const rule = answer.success && answer.data
+  const due = rule && automaticPunch(rule, now)
+  if (!due) return
+  const time = dateFormat('HH:MM', new Date()).replace(/^0/, '')
+  const { position } = await locate(() => !isOver())
+  if (isOver() || !position || !placeAround(position, rule.location)) return
+  // Meanwhile somebody punched by hand.
+  if (punches.onItsWay || punches.made !== made) return punchByItself(now)
+  isFiling = true
+  storage.set('workTime', time)
+  const filed = await filePunch({ rule, ...due, position, punch_way: 1 }, { quiet: true })
+    .catch(() => undefined)
+    .finally(() => (isFiling = false))
+  if (!filed || !isStillValid(token)) return
+  toast(filed.success ? '打卡成功' : filed.message)
+  if (filed.success) storage.set('workState', due.state === 1 ? '正常' : '迟到')
+}
