@@ -37,7 +37,7 @@ export const test = base.extend<Fixtures>({
   baseURL: ({ server }, use) => use(server.url),
 
   page: async ({ page, school, clock }, use) => {
-    if (clock) await page.clock.setSystemTime(Date.now())
+    if (clock) await setClocks(page, clock)
     const faults: string[] = []
     const note = (fault: string) => faults.push(`${new URL(page.url()).hash} ${fault}`)
     page.on('pageerror', (error) => note(error.stack ?? error.message))
@@ -49,11 +49,7 @@ export const test = base.extend<Fixtures>({
     expect([...faults, ...school.unanswered]).toEqual([])
   },
 
-  setClock: async ({ page }, use) =>
-    use(async (to) => {
-      setClock(to)
-      await page.clock.setSystemTime(Date.now())
-    }),
+  setClock: async ({ page }, use) => use((to) => setClocks(page, to)),
 
   signIn: async ({ page, baseURL }, use) =>
     use(async (phone, address = '/pages/index/index') => {
@@ -68,6 +64,13 @@ export const test = base.extend<Fixtures>({
 
   top: async ({ page }, use) => use(page.locator('.page:not(.covered)')),
 })
+
+/** The browser counts on from the moment of the call, which has to be a true one. */
+async function setClocks(page: Page, to: string) {
+  setClock()
+  await page.clock.setSystemTime(Date.parse(to))
+  setClock(to)
+}
 
 /** The browser's own notes on dropped calls and refused tokens: the app has to deal with both. */
 const isPlanned = (text: string) => /^Failed to load resource: (net::|.* 401 )/.test(text)

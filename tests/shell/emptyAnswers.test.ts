@@ -16,6 +16,8 @@ test.each([
   [teacher, '/pages/workflow/list'],
   [teacher, '/pages/workflow/index?in_id=1'],
   [teacher, '/pages/workflow/userinfo?id=1'],
+  [teacher, '/pages/worklog/index'],
+  [teacher, '/pages/worklog/monthDetail'],
   [parent, '/pages/index/indexStuNew'],
   [parent, '/pages/student/schoolRecipe/schoolRecipe'],
   [parent, '/pages/studentContact/index'],
