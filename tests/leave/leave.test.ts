@@ -95,6 +95,25 @@ test('a day count that found no network is asked for again when the leave is fil
   expect(school.sent(start)[0]!.params.time_num).toBe(0.5)
 })
 
+test('types that came only with the retry are chosen like others, and nothing is filed before', async () => {
+  await openApp('', { as: teacher })
+  const types = '/api/teacherLeave/type_list'
+  school.next(types, { refuse: '请假类型维护中' })
+  await openPage('/pages/leave/apply')
+  await sees('请假类型维护中')
+  await fillIn()
+  const retry = school.hold(types)
+  await tap('加载失败，点击重试')
+  await retry.arrived
+  await tap('确认提交')
+  await sees('加载中，请稍后再试')
+  retry.release()
+  await sees('事假')
+  await submit()
+  await arrive('/pages/leave/list')
+  expect(school.sent(start)[0]!.params).toMatchObject({ type: '事假' })
+})
+
 test('what is missing is said at its field, and nothing is sent', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await sees('事假')

@@ -21,7 +21,8 @@ export interface Answer<T> extends Load {
  *     const month = useAnswer('worklogApi.month', () => ({ date: date.value }))
  *     <answer-view v-slot="{ data }" :answer="month">…</answer-view>
  *
- * A function in place of the endpoint takes the question and makes the call.
+ * A function in place of the endpoint takes the question and makes the call. Where `load()` is only the first step, the
+ * screen says what a retry does: `classes.retry = loadClasses`.
  */
 export function useAnswer<K extends ApiKey>(
   ask: K,
@@ -39,10 +40,12 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
     data: undefined,
     outdated: false,
     failed: false,
+    retried: false,
     message: '',
     notices: 0,
     async load() {
       const mine = ++turn
+      answer.retried ||= answer.failed
       answer.failed = false
       let asked = answered
       const { success, data, message } = await outcomeOf(async () => {
@@ -54,7 +57,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
       if (mine !== turn) return false
       if (success || asked !== answered) answer.data = success ? data : undefined
       if (success) answered = asked
-      Object.assign(answer, { outdated: false, failed: !success, message })
+      Object.assign(answer, { outdated: false, retried: false, failed: !success, message })
       return success
     },
     retry: () => answer.load(),

@@ -1,7 +1,7 @@
 import { computed, nextTick, ref } from 'vue'
 import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
-import { useFailedLoad, useOwnPage } from '@/platform/pages'
+import { useMissingLoad, useOwnPage } from '@/platform/pages'
 
 /** What shows when a field is empty; or a function that looks at the value and says what is wrong with it. */
 type Rule<V> = string | ((value: V) => string | false | undefined)
@@ -20,7 +20,7 @@ type Rule<V> = string | ((value: V) => string | false | undefined)
  */
 export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?: Rule<T[K]> }) {
   const { element } = useOwnPage()
-  const failedLoad = useFailedLoad()
+  const missingLoad = useMissingLoad()
   const checked = ref(false)
   const errors = computed(() => {
     const found: Partial<Record<keyof T, string>> = {}
@@ -39,9 +39,9 @@ export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?:
   function check() {
     checked.value = true
     const isRight = !Object.keys(errors.value).length
-    const lacking = failedLoad()
-    if (isRight && lacking) {
-      toast(lacking.message || '加载失败，请重试')
+    const missing = missingLoad()
+    if (isRight && missing) {
+      toast(missing.failed ? missing.message || '加载失败，请重试' : '加载中，请稍后再试')
       return false
     }
     if (!isRight) {

@@ -48,6 +48,9 @@ export function useYearTerm({ preset = false, firstTerm = false, school }: Optio
     if ((firstTerm || (preset && !isYearPicked)) && !termId.value && first) chooseTerm(first)
   }
 
+  yearList.retry = load
+  termList.retry = loadTerms
+
   function setYear({ id, name }: Option) {
     yearId.value = id
     yearName.value = name

@@ -158,7 +158,10 @@ export function useServerForm() {
     return !firstMissing.value
   }
   /** False when options are missing or a picture that was still uploading failed; the user has been told. */
-  const settled = async () => isComplete() && (await uploaded())
+  async function settled() {
+    await Promise.all(Object.values(loading))
+    return isComplete() && (await uploaded())
+  }
 
   /** The whole record, also what other forms wrote into it, with every picture as its stored path. */
   async function values() {

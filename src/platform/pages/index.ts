@@ -14,4 +14,4 @@ export {
 } from './stack'
 export { useOwnPage } from './ownPage'
 export { browserTrail, memoryTrail } from './trail'
-export { joinLoads, type Load, useFailedLoad } from './loads'
+export { joinLoads, type Load, useMissingLoad } from './loads'

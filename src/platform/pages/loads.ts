@@ -14,10 +14,13 @@ import {
 /** Something that a screen asks a service for. */
 export interface Load {
   failed: boolean
+  /** asked for again after it had failed */
+  retried?: boolean
   /** the service's own words, where it refused */
   message: string
   /** how many parts of the page say that it failed */
   notices: number
+  /** The user asks again. A screen that goes on once the answer is there gives its own. */
   retry(): unknown
 }
 const key: InjectionKey<Set<Load>> = Symbol('loads')
@@ -43,8 +46,8 @@ export function tellFailure(load: Load) {
   onUnmounted(() => load.notices--)
 }
 
-/** Finds what a form of the page rests on and could not be loaded. */
-export function useFailedLoad() {
+/** Finds what a form of the page rests on and is not there. */
+export function useMissingLoad() {
   const loads = inject(key, undefined)
-  return () => [...(loads ?? [])].find((load) => load.failed)
+  return () => [...(loads ?? [])].find((load) => load.failed || load.retried)
 }
