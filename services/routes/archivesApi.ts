@@ -46,6 +46,7 @@ export default routes((school) => {
     'POST dev /system/uploadImage': async ({ files: sent }) => ok(await files.save(sent?.image, 'picture')),
     'POST dev /system/uploadFile': async ({ files: sent }) => ok(await files.save(sent?.file, 'document')),
 
+    'GET dev /api/teacherInfo/department_list': ({ params }) => ok(staff.treeLevel(params.dept_id)),
     'GET dev /api/teacherInfo/getTeacherNewList': ({ params }) =>
       paged(
         staff.all.filter((person) => person.name.includes(params.name ?? '')),

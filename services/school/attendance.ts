@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { PunchState } from '../../src/common/request/endpoints/worklogApi.ts'
 import { type Params, Refusal, same } from '../http.ts'
 import type { School } from './index.ts'
+import type { Reissue } from './reissues.ts'
 import type { Staff } from './staff.ts'
 
 export type Side = 'up' | 'below'
@@ -54,9 +55,9 @@ const past: Went[] = [
   { ...inTime, up: ['08:47', 2] },
   inTime,
   { ...inTime, below: ['17:06', 3] },
-  inTime,
-  inTime,
   { up: inTime.up },
+  inTime,
+  inTime,
   inTime,
   { ...inTime, up: ['08:25', 4] },
   inTime,
@@ -64,7 +65,7 @@ const past: Went[] = [
 
 const isWeekend = (date: dayjs.Dayjs) => date.day() % 6 === 0
 
-export function makeAttendance({ leaves }: School) {
+export function makeAttendance({ leaves, reissues }: School) {
   const days = new Map<string, AttendanceDay>()
 
   function dayOf(staff: Staff, date: string) {
@@ -100,6 +101,12 @@ export function makeAttendance({ leaves }: School) {
   /** A leave excuses a day as soon as it has been filed, unless it is rejected. */
   const isExcused = (day: AttendanceDay) => leavesOn(day).some(({ status }) => status !== 4)
 
+  const reissuesOn = ({ staff, date }: AttendanceDay) =>
+    reissues.of(staff).filter((reissue) => reissue.date === date)
+  /** Nothing of a day can be set right while that, or a leave, has been asked for or agreed. */
+  const isSettled = (day: AttendanceDay) =>
+    isExcused(day) || reissuesOn(day).some(({ status }) => status !== 4)
+
   const stateOf = (day: AttendanceDay, side: Side): PunchState =>
     day[side]?.state ?? (day.kind === 2 ? 6 : isExcused(day) ? 8 : 7)
 
@@ -119,8 +126,11 @@ export function makeAttendance({ leaves }: School) {
   return {
     dayOf,
     leavesOn,
+    reissuesOn,
     isExcused,
+    isSettled,
     stateOf,
+    stateName: (day: AttendanceDay, side: Side) => stateNames[stateOf(day, side)],
     isWrong,
     exceptionsOf,
     today,
@@ -129,6 +139,11 @@ export function makeAttendance({ leaves }: School) {
       Array.from({ length: dayjs(month).daysInMonth() }, (_, i) =>
         dayOf(staff, `${month}-${String(i + 1).padStart(2, '0')}`),
       ),
+
+    /** An agreed reissue: the punch counts as made in time. */
+    setRight({ staff, date, side, moment }: Reissue) {
+      dayOf(staff, date)[side] = { time: moment.slice(11, 16), state: 1, way: 2 }
+    },
 
     /** A punch of today; a later one of the same side takes the place of the earlier. */
     punch(staff: Staff, { type, state, rule_id, date, punch_way }: Params) {

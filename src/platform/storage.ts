@@ -110,6 +110,8 @@ export interface Stored {
   workTime: string
   workState: string
   time: unknown
+  /** the overtime confirmed on the page of its hours, until the form has taken it */
+  hourNumber: string
   // the last selections of features, which the application centre and the sign-out forget
   leaveDeptId: unknown
   leaveDeptIdName: unknown

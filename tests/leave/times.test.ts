@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asHalfDay, endOfFixedLeave, halfDayPoint, hoursBetween, isOverLimit } from '@/pages/leave/leaveTimes'
+import { asHalfDay, endOfFixedLeave, halfDayPoint, isOverLimit } from '@/pages/leave/leaveTimes'
 
 test.each([
   ['2024-03-05 09:00:00', '2024-03-05 上午'],
@@ -18,11 +18,6 @@ test.each([
 ])('a leave of fixed length from %s over %i days ends %s', (start, days, end) =>
   expect(endOfFixedLeave(start, days)).toBe(end),
 )
-
-test.each([
-  ['2024-03-05 09:00', '2024-03-05 11:30', '2.50'],
-  ['2024-03-05 11:30', '2024-03-05 09:00', undefined],
-])('from %s to %s: %s hours', (start, end, hours) => expect(hoursBetween(start, end)).toBe(hours))
 
 test.each([
   { duration: 3.5, unit: 2, limit: 3, over: true },

@@ -4,6 +4,7 @@ import {
   dateFormatHour,
   dateWeekFormat,
   formatMsToDate,
+  hoursBetween,
   lastMonthDate,
   timestamp,
   timestampMonth,
@@ -44,3 +45,10 @@ test.each([
   vi.setSystemTime(today)
   expect(lastMonthDate()).toBe(month)
 })
+
+test.each([
+  ['2024-03-05 09:00', '2024-03-05 11:30', '2.50'],
+  ['2024-03-05 23:00', '2024-03-06 00:20', '1.33'],
+  ['2024-03-05 09:00', '2024-03-05 09:00', '0.00'],
+  ['2024-03-05 11:30', '2024-03-05 09:00', undefined],
+])('from %s to %s: %s hours', (start, end, hours) => expect(hoursBetween(start, end)).toBe(hours))

@@ -1,3 +1,5 @@
+import dayjs from 'dayjs'
+
 const two = (number: number) => String(number).padStart(2, '0')
 
 /** Fills "YYYY", "mm" (month), "dd", "HH", "MM" (minute) and "SS" with local values; no text for an invalid date. */
@@ -33,4 +35,10 @@ export function dateWeekFormat(date: Date | number): string {
   const day = new Date(date)
   if (Number.isNaN(day.getTime())) return ''
   return `${day.getMonth() + 1}月${day.getDate()}日 星期${'日一二三四五六'[day.getDay()]} `
+}
+
+/** Hours between two moments as a text with two decimals; nothing when the start lies after the end. */
+export function hoursBetween(start: string, end: string) {
+  const hours = dayjs(end).diff(dayjs(start)) / 3_600_000
+  return hours < 0 ? undefined : hours.toFixed(2)
 }

@@ -20,12 +20,6 @@ export function asHalfDay(moment: string) {
 export const endOfFixedLeave = (start: string, days: number) =>
   `${dayjs(halfDayPoint(start).day).add(days, 'day').format('YYYY-MM-DD')}下午`
 
-/** Hours between two moments as a text with two decimals; nothing when the start lies after the end. */
-export function hoursBetween(start: string, end: string) {
-  const hours = dayjs(end).diff(dayjs(start)) / 3_600_000
-  return hours < 0 ? undefined : hours.toFixed(2)
-}
-
 /** The limit of a leave type is in days, also for a leave counted in hours. */
 export const isOverLimit = (duration: number, unit: number, limit: number) =>
   limit > 0 && (unit === 1 ? duration / 24 : duration) > limit

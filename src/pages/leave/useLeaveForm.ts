@@ -2,8 +2,9 @@ import { computed, reactive } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
+import { hoursBetween } from '@/common/utils/dates'
 import { toast, withMask } from '@/platform/dialogs'
-import { countDays, endOfFixedLeave, hoursBetween } from './leaveTimes'
+import { countDays, endOfFixedLeave } from './leaveTimes'
 
 const HOURS = 1
 const FIXED = 2

@@ -1,5 +1,6 @@
 import type { Id, MenuItem, PagedList } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
+import type { PeopleTreeNode } from './leaveAndGout'
 
 export interface ClassTeacher {
   avatar?: string
@@ -86,7 +87,7 @@ export const archivesApi = {
   systemAgreement: get<{ content: string }>('/api/Auth/details'),
   subjectList: get('/sso-student#/basics/examSubject/getList'),
   exam_detection: get('/sso-teacher#/teacher/examSubjectInfo/exam_detection'),
-  department_list: get('/api/teacherInfo/department_list'),
+  department_list: get<PeopleTreeNode[]>('/api/teacherInfo/department_list'),
   classClassifyList: get('/sso-student#/student/classClassify/move_index'),
   classClassify: post('/sso-student#/student/classClassify/save'),
   resiveclassClassify: put('/sso-student#/student/classClassify/update/0'),

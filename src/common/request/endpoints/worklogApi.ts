@@ -123,7 +123,7 @@ export interface ReissueShift {
   /** when it was due */
   time: string
 }
-interface ReissueDay {
+export interface ReissueDay {
   /** of this month */
   reissue_count: number
   date: string
@@ -140,6 +140,26 @@ export interface ReissueApplication {
   state_name: string
 }
 
+export interface OvertimeApplication {
+  id: Id
+  in_id: Id
+  start_time: string
+  end_time: string
+  teacher_fond: { name: string } | null
+  state: number
+  state_name: string
+}
+export interface OvertimeDetail {
+  teacher_name: string
+  start_time: string
+  end_time: string
+  /** hours */
+  duration: number | string
+  /** the names of the members, or an empty list */
+  member_data: string | string[] | null
+  content: string
+}
+
 export const worklogApi = {
   punchFond: get<PunchRule>('/sso-teacher#/teacher/teacherPunchRuleData/punch_fond'),
   punch: post('/sso-teacher#/teacher/teacherPunchRuleData/punch'),
@@ -149,8 +169,8 @@ export const worklogApi = {
   punchSave: post('/api/teacherPunchReissue/save'),
   punchList: get<PagedList<ReissueApplication>>('/api/teacherPunchReissue/index'),
   abnormal: get<{ sum: number }>('/sso-teacher#/teacher/teacherPunchRuleData/punch_abnormal'),
-  overList: get('/api/teacherOvertime/index'),
-  readWork: get('/api/teacherOvertime/read'),
+  overList: get<PagedList<OvertimeApplication>>('/api/teacherOvertime/index'),
+  readWork: get<OvertimeDetail>('/api/teacherOvertime/read'),
   reissue_fond: get<ReissueDay>('/sso-teacher#/teacher/teacherPunchRuleData/reissue_fond'),
   indexSubsidy: get('/sso-teacher#/teacher/teacherSubsidy/move_index'),
   listSubsidy: get('/sso-teacher#/teacher/teacherSubsidyType/list'),
