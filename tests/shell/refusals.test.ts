@@ -6,7 +6,7 @@ import { builtPages } from '../support/builtPages'
 
 /**
  * Whatever a service refuses while a page opens, the page says so. Each call of every page is refused once; the screen
- * then either looks as usual or shows the refusal's message.
+ * then either looks as usual or shows the refusal's message, and looks as usual once it has been asked for again.
  */
 const REFUSAL = '系统繁忙，请稍后再试'
 
@@ -60,16 +60,27 @@ function watchCalls() {
   })
 }
 
-async function look(address: string) {
+async function look(address: string, usual = '') {
   calls = []
   await openPage(`/${address}`)
   await settled()
-  const seen = { text: visibleText(), calls: [...new Set(calls)] }
-  refused = ''
+  const seen = { text: visibleText(), calls: [...new Set(calls)], recovers: true }
+  if (refused && seen.text !== usual) seen.recovers = await recovers(usual)
   await relaunch(quiet)
   closeToast(true)
   closeDialog()
   return seen
+}
+
+/** Whether everything that usually shows is there once the page has been asked again. */
+async function recovers(usual: string) {
+  refused = ''
+  closeToast(true)
+  for (const button of document.querySelectorAll<HTMLElement>('.page:not(.covered) button'))
+    if (button.textContent?.includes('点击重试')) button.click()
+  const isBack = (now: string) =>
+    !now.includes(REFUSAL) && usual.split('\n').every((line) => now.includes(line))
+  return vi.waitFor(() => isBack(visibleText()) || Promise.reject(new Error())).catch(() => false)
 }
 
 test.each(Object.entries(people))('what is refused while a page opens is said: %s', async (_, phone) => {
@@ -83,8 +94,9 @@ test.each(Object.entries(people))('what is refused while a page opens is said: %
       const fault = `${page} without ${call}`
       if (silent[fault]) continue
       refused = call
-      const { text } = await look(address)
+      const { text, recovers } = await look(address, usual.text)
       if (text !== usual.text && !text.includes(REFUSAL)) faults.push(fault)
+      else if (!recovers) faults.push(`${fault}, asked for again`)
     }
   }
   expect(faults).toEqual([])
