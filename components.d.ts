@@ -59,6 +59,7 @@ declare module 'vue' {
     PictureAlbum: typeof import('./src/components/picture-album/picture-album.vue')['default']
     PlaceMap: typeof import('./src/components/place-map/place-map.vue')['default']
     PreviewModal: typeof import('./src/components/preview-modal/preview-modal.vue')['default']
+    PunchDial: typeof import('./src/components/punch-dial/punch-dial.vue')['default']
     RecordCard: typeof import('./src/components/record-card/record-card.vue')['default']
     RichText: typeof import('./src/components/rich-text/rich-text.vue')['default']
     SavedSignature: typeof import('./src/components/ma-form/SavedSignature.vue')['default']
@@ -113,8 +114,6 @@ declare module 'vue' {
     VanSwipe: typeof import('vant/es')['Swipe']
     VanSwipeItem: typeof import('vant/es')['SwipeItem']
     VanSwitch: typeof import('vant/es')['Switch']
-    VanTab: typeof import('vant/es')['Tab']
-    VanTabs: typeof import('vant/es')['Tabs']
     VanTag: typeof import('vant/es')['Tag']
     WeekTimetable: typeof import('./src/components/week-timetable/week-timetable.vue')['default']
   }

@@ -10,6 +10,9 @@ const screens: Record<string, string> = {
   leaveList: '/pages/leave/list',
   goOutApply: '/pages/goOut/apply',
   goOutList: '/pages/goOut/list',
+  signOutAdd: '/pages/signOut/add',
+  signOutIndex: '/pages/signOut/index',
+  signOutStatics: '/pages/signOut/statics',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>

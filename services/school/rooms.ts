@@ -2,6 +2,7 @@
 export { makeAttendance as attendance } from './attendance.ts'
 export { makeCalendar as calendar } from './calendar.ts'
 export { makeClasses as classes } from './classes.ts'
+export { makeCountedSigns as countedSigns } from './countedSigns.ts'
 export { makeDepartments as departments } from './departments.ts'
 export { makeDynamics as dynamics } from './dynamics.ts'
 export { makeFiles as files } from './files.ts'

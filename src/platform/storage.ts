@@ -109,7 +109,8 @@ export interface Stored {
   /** when the last in punch was made, and its state when that was normal */
   workTime: string
   workState: string
-  time: unknown
+  /** the day of the counted sign-in, to which its sign-out belongs too */
+  time: string
   /** the overtime confirmed on the page of its hours, until the form has taken it */
   hourNumber: string
   // the last selections of features, which the application centre and the sign-out forget

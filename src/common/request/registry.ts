@@ -4,10 +4,12 @@ import { classApi } from './endpoints/classApi'
 import { common } from './endpoints/common'
 import { courseShowApi } from './endpoints/courseShowApi'
 import { entryApi } from './endpoints/entryApi'
+import { examineClassApi } from './endpoints/examineClassApi'
 import { groupIndexApi } from './endpoints/groupIndexApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { post } from './endpoints/post'
+import { signOutApi } from './endpoints/signOutApi'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
@@ -22,10 +24,12 @@ export const registry = {
   common,
   courseShowApi,
   entryApi,
+  examineClassApi,
   groupIndexApi,
   indexSearchApi,
   leaveAndGout,
   post,
+  signOutApi,
   studentRewardsApi,
   teacherApi,
   trainApi,

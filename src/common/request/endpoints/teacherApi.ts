@@ -1,4 +1,4 @@
-import type { Id, PagedList } from '@/common/types'
+import type { FormOption, Id, PagedList } from '@/common/types'
 import { get, post } from '../endpoint'
 
 /** An application in one of the user's approval lists. */
@@ -32,7 +32,7 @@ export interface ApprovalListItem {
 
 export const teacherApi = {
   list: get('/api/teacherInfo/getTeacherList'),
-  deptTree: get('/system/dept/tree'),
+  deptTree: get<FormOption[]>('/system/dept/tree'),
   postList: get('/system/post/list'),
   myList: get<PagedList<ApprovalListItem>>('/work/process/my_list'),
   exampleSave: post('/work/process/example'),
