@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import MonthCalendar from '@/components/month-calendar/month-calendar.vue'
-import { keyOf, monthGrid } from '@/components/month-calendar/monthGrid'
+import { monthGrid } from '@/components/month-calendar/monthGrid'
 import { find, page, seesNot, setClock, tap } from '../support/app'
 import { place } from '../pickers/place'
 
@@ -12,10 +12,11 @@ test.each([
   ['2026-12', 0, '2026-11-29', '2027-01-02', 5],
   ['2026-11', 1, '2026-10-26', '2026-12-06', 6],
 ])('%s, with weeks from weekday %i, reaches from %s to %s', (month, weekstart, first, last, weeks) => {
-  const cells = monthGrid(month, weekstart)
-  expect([keyOf(cells[0]!), keyOf(cells.at(-1)!)]).toEqual([first, last])
-  expect(cells).toHaveLength(weeks * 7)
-  expect(cells.every((cell) => !!cell.isCurM === keyOf(cell).startsWith(month))).toBe(true)
+  const grid = monthGrid(month, weekstart)
+  const cells = grid.flat()
+  expect([cells[0]!.date, cells.at(-1)!.date]).toEqual([first, last])
+  expect(grid).toHaveLength(weeks)
+  expect(cells.every((cell) => cell.isCurM === cell.date.startsWith(month))).toBe(true)
 })
 
 const inSight = () =>

@@ -1,29 +1,25 @@
 import dayjs from 'dayjs'
 
-/** One place of the grid. */
-export interface CalendarCell {
-  year: number
-  /** "05" */
-  month: string
+/** What is known about a day, "YYYY-MM-DD": 1 draws a red dot, 2 a blue one, 0 a muted number. */
+export interface DayMark {
   date: string
-  /** missing for the days of the neighbouring months */
-  isCurM?: true
-  state?: number
+  state: number
 }
-/** What is known about a day: 1 draws a red dot, 2 a blue one, 0 a muted number. */
-export type DayMark = Pick<CalendarCell, 'year' | 'month' | 'date'> & { state: number }
-
-export const keyOf = ({ year, month, date }: Pick<CalendarCell, 'year' | 'month' | 'date'>) =>
-  `${year}-${month}-${date}`
+interface CalendarCell {
+  date: string
+  /** false for the days of the neighbouring months */
+  isCurM: boolean
+}
 
 /** The whole weeks around a month such as "2026-12"; `weekstart` is the weekday of the first column, 0 for Sunday. */
-export function monthGrid(month: string, weekstart: number): CalendarCell[] {
+export function monthGrid(month: string, weekstart: number): CalendarCell[][] {
   const first = dayjs(`${month}-01`)
   const leading = (first.day() - weekstart + 7) % 7
-  const days = leading + first.daysInMonth()
-  return Array.from({ length: days + 7 - (days % 7) }, (_, index) => {
-    const day = first.add(index - leading, 'day')
-    const cell = { year: day.year(), month: day.format('MM'), date: day.format('DD') }
-    return day.isSame(first, 'month') ? { ...cell, isCurM: true } : cell
-  })
+  const weeks = Math.floor((leading + first.daysInMonth()) / 7) + 1
+  return Array.from({ length: weeks }, (_, week) =>
+    Array.from({ length: 7 }, (_, day) => {
+      const date = first.add(week * 7 + day - leading, 'day').format('YYYY-MM-DD')
+      return { date, isCurM: date.startsWith(month) }
+    }),
+  )
 }
