@@ -69,6 +69,8 @@ export default defineConfig({
             // The homes open first every day: they carry nothing that only other pages need.
             { name: homeOf, debugName: 'homes', includeDependenciesRecursively: false, priority: 3 },
             { name: 'home', test: homes, priority: 2 },
+            // It follows the first page at once, with nothing else in tow.
+            { name: 'punch', test: /punchByItself/, priority: 2 },
             // Any other page takes two files, whatever it is made of: one for all areas and one for its own.
             { name: sharedByAreas, debugName: 'shared', minShareCount: 2, priority: 1 },
             { name: areaOf, debugName: 'areas' },

@@ -9,3 +9,11 @@ export function standAt(place?: Point) {
       : failed?.({ code: 2 } as GeolocationPositionError),
   )
 }
+
+/** The app is left, and comes to the foreground again. */
+export function comeBack() {
+  for (const state of ['hidden', 'visible'] as const) {
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+}

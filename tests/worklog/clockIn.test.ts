@@ -1,0 +1,270 @@
+import { expect, test } from 'vitest'
+import { openPage, topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import {
+  arrive,
+  find,
+  openApp,
+  openPaths,
+  school,
+  sees,
+  seesNot,
+  setClock,
+  tap,
+  waitFor,
+} from '../support/app'
+import { comeBack, standAt } from '../support/phone'
+
+const teacher = '13800000005'
+const resting = '13800000002'
+const page = '/pages/worklog/outsign'
+const service = '/teacher/teacherPunchRuleData'
+type Place = 'insideBoth' | 'insideSecond' | 'outside'
+type Earlier = [time: string, type: 1 | 2, state: number]
+
+const at = (time: string) => setClock(`2026-12-22 ${time}`)
+const goTo = (place: Place) => standAt(school.school.map.positions[place])
+
+/** Opens the clock-in page after the earlier punches of the day. The app was opened at noon: by itself it punches nothing. */
+async function openAt(
+  time: string,
+  place?: Place,
+  { as = teacher, earlier = [] as Earlier[], path = page } = {},
+) {
+  at('12:00')
+  await openApp('/pages/index/about', { as })
+  const { attendance, staff } = school.school
+  const person = staff.byPhone(as)!
+  for (const [made, type, state] of earlier) {
+    at(made)
+    const { id, date } = attendance.today(person)
+    attendance.punch(person, { type, state, rule_id: id, date, punch_way: 2 })
+  }
+  at(time)
+  if (place) goTo(place)
+  await openPage(path)
+}
+const punches = () => school.sent(`${service}/punch`).map(({ params }) => params)
+/** Taps the round button as soon as it can be used. */
+async function tapDial(label: string) {
+  await waitFor(async () => expect((await find(label)).closest('button')!.disabled).toBe(false))
+  await tap(label)
+}
+
+test('whoever stands outside sees where, and confirms the punch', async () => {
+  await openAt('08:40', 'outside')
+  await sees('不在打卡范围内')
+  expect((await sees('打卡地点')).closest('.leaflet-container')).toBeTruthy()
+  await tapDial('上班打卡')
+  await sees('地理位置错误')
+  expect(punches()).toEqual([])
+  const confirm = await find('确认打卡')
+  await Promise.all([tap(confirm), tap(confirm)])
+  await sees('上班·外出')
+  await sees('位置:浙江省杭州市西湖区湖滨路88号')
+  expect(punches()).toEqual([
+    {
+      type: 1,
+      state: 4,
+      date: '2026-12-22',
+      rule_id: expect.any(Number),
+      overtime: 1,
+      coordinate: '30.274,120.126',
+      place: '浙江省杭州市西湖区湖滨路88号',
+      punch_way: 2,
+    },
+  ])
+  expect(storage.get('workTime')).toBe('08:40')
+  expect(storage.get('workState')).toBeUndefined()
+  await seesNot('上班·外出')
+  await tapDial('下班打卡')
+})
+
+test('a cancelled early punch is a normal one at the end of work', async () => {
+  await openAt('17:29', 'insideSecond', { earlier: [['08:05', 1, 1]] })
+  await sees('湖滨路26号羽桥实验学校体育馆')
+  await tapDial('下班打卡')
+  await sees('你早退了')
+  await tap('取消')
+  at('17:30')
+  await tapDial('下班打卡')
+  await sees('今日打卡已完成，好好休息')
+  expect(punches()).toMatchObject([{ type: 2, state: 1 }])
+})
+
+interface Mode {
+  time: string
+  earlier?: Earlier[]
+  as?: string
+  shows: string
+  action: string
+  punch: object
+}
+test.each<Mode>([
+  {
+    time: '08:10',
+    earlier: [['08:05', 1, 1]],
+    shows: '上班·正常',
+    action: '更新上班打卡',
+    punch: { type: 1, state: 1 },
+  },
+  {
+    time: '08:10',
+    earlier: [['08:05', 1, 4]],
+    shows: '您已在打卡范围内',
+    action: '更新打卡',
+    punch: { type: 1, state: 1 },
+  },
+  {
+    time: '17:40',
+    earlier: [
+      ['08:05', 1, 1],
+      ['17:35', 2, 1],
+    ],
+    shows: '今日打卡已完成，好好休息',
+    action: '更新',
+    punch: { type: 2, state: 1 },
+  },
+  { time: '17:40', shows: '您已在打卡范围内', action: '下班打卡', punch: { type: 2, state: 1 } },
+])(
+  'at $time after $earlier the page shows $shows, and $action files $punch',
+  async ({ time, earlier, shows, action, punch }) => {
+    await openAt(time, 'insideBoth', { earlier })
+    await sees(shows)
+    await tapDial(action)
+    await waitFor(() => expect(punches()).toMatchObject([punch]))
+  },
+)
+
+test('an early way home leads to its record, or is made anew', async () => {
+  await openAt('17:10', 'insideBoth', {
+    earlier: [
+      ['08:05', 1, 1],
+      ['17:06', 2, 3],
+    ],
+  })
+  await sees('下班·早退')
+  await sees('时间:17:06')
+  await tap('提交补卡申请')
+  await arrive('/pages/worklog/punchDetail')
+  expect(JSON.parse(topPage()!.query.item!)).toMatchObject({
+    date: '2026-12-22',
+    below_time: '17:06',
+    num: 2,
+  })
+})
+
+test('on a rest day overtime is punched in and out, from anywhere', async () => {
+  await openAt('10:00', 'outside', { as: resting })
+  for (const [label, result] of [
+    ['加班上班', '上班·加班'],
+    ['加班下班', '下班·加班'],
+  ] as const) {
+    await tap('加班打卡')
+    await tapDial(label)
+    await sees(result)
+    await seesNot(result)
+  }
+  expect(punches()).toMatchObject([
+    { type: 1, state: 5, overtime: 2 },
+    { type: 2, state: 5, overtime: 2 },
+  ])
+})
+
+test('on a day without punches nobody is located', async () => {
+  await openAt('10:00', 'outside')
+  await sees('不在打卡范围内')
+  const { attendance, staff } = school.school
+  attendance.today(staff.byPhone(teacher)!).kind = 0
+  comeBack()
+  await sees('无需打卡')
+  await seesNot('不在打卡范围内')
+  expect(navigator.geolocation.getCurrentPosition).toHaveBeenCalledTimes(1)
+})
+
+test('a late punch is filed once, though app and page both see to it', async () => {
+  await openAt('16:40')
+  goTo('insideBoth')
+  comeBack()
+  await sees('下班打卡')
+  await tapDial('下班打卡')
+  await sees('你早退了')
+  expect(punches()).toMatchObject([{ type: 1, state: 2 }])
+})
+
+test('the page waits for the punch that the app makes, and goes on from there', async () => {
+  await openAt('08:05')
+  const punch = school.hold(`${service}/punch`)
+  goTo('insideBoth')
+  comeBack()
+  await punch.arrived
+  await sees('您已在打卡范围内')
+  await tap('上班打卡')
+  punch.release()
+  await sees('上班·正常')
+  expect(punches()).toMatchObject([{ punch_way: 1 }])
+})
+
+test('a page left open since the morning offers the way home', async () => {
+  await openAt('08:10', 'outside', { earlier: [['08:05', 1, 1]] })
+  await sees('更新上班打卡')
+  at('18:00')
+  comeBack()
+  await tapDial('下班打卡')
+  await tap('确认打卡')
+  await waitFor(() => expect(punches()).toMatchObject([{ type: 2, state: 4 }]))
+})
+
+test('a refusal is shown, and the punch can be made again', async () => {
+  await openAt('12:00', 'insideBoth')
+  school.next(`${service}/punch`, { refuse: '打卡设备未登记' })
+  for (const said of ['打卡设备未登记', '上班·迟到']) {
+    await tapDial('上班打卡')
+    await tap('确认打卡')
+    await sees(said)
+  }
+})
+
+test('without a position nothing can be punched until it is found', async () => {
+  await openAt('08:40')
+  await sees('定位失败')
+  expect((await find('上班打卡')).closest('button')!.disabled).toBe(true)
+  goTo('outside')
+  await tap('加载失败，点击重试')
+  await tapDial('上班打卡')
+})
+
+test("the tabs of attendance take each other's place, and exceptions lead to the month", async () => {
+  await openAt('12:00', 'outside')
+  for (const [tab, path] of [
+    ['申请', 'apply'],
+    ['统计', 'index'],
+    ['打卡', 'outsign'],
+    ['打卡', 'outsign'],
+  ] as const) {
+    const before = topPage()
+    await tap(tab)
+    await waitFor(() => expect(topPage()).not.toBe(before))
+    expect(openPaths()).toEqual(['/pages/index/about', `/pages/worklog/${path}`])
+  }
+  await tap('本月待处理异常')
+  await arrive('/pages/worklog/monthDetail')
+  expect(Number(topPage()!.query.num)).toBeGreaterThan(0)
+})
+
+test('the older page punches with what it knows', async () => {
+  await openAt('08:05', 'insideSecond', { path: '/pages/worklog/outsignIn' })
+  await sees('湖滨路26号羽桥实验学校体育馆')
+  await tapDial('上班打卡')
+  await sees('上班·正常')
+  await tap('关闭')
+  expect(punches()).toEqual([{ type: 1, state: 1, date: '2026-12-22', rule_id: expect.any(Number) }])
+  at('17:00')
+  goTo('outside')
+  comeBack()
+  await sees('打卡地点')
+  await tapDial('下班打卡')
+  await sees('你早退了')
+  await tap('确认打卡')
+  await sees('下班·早退')
+})
