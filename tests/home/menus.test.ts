@@ -82,7 +82,7 @@ test('the next teacher on the phone never sees the pins, menus, news or messages
   expect(sentSince(before).filter((path) => /schoolConsult|teacherGroup/.test(path))).toEqual([])
 
   record.release()
-  await sees('我的课表')
+  await sees('审批')
   await seesNot('菜单71')
   expect(storage.get('menusList')).toHaveLength(7)
   // The pins themselves stay for their owner.

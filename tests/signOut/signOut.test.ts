@@ -109,6 +109,21 @@ test.each([
   await waitFor(() => expect(school.sent(save)[0]?.params).toMatchObject({ date }))
 })
 
+test('a page left open over night goes on with the new day', async () => {
+  setClock('2026-12-22 20:00')
+  await open(inWindows, () => {
+    const { countedSigns, staff } = school.school
+    for (const type of [1, 2]) countedSigns.save(staff.byPhone(inWindows)!, { type, date: '2026-12-22' })
+    put({ time: '2026-12-22' })
+  })
+  await sees('打卡完成')
+  setClock('2026-12-23 06:00')
+  await sees('无需打卡')
+  await sees('暂无签到记录')
+  setClock('2026-12-23 07:00')
+  await sees('签到打卡')
+})
+
 test('a refused sign-in says why and can be made again; a lost one is looked up before', async () => {
   await open(atAnyTime)
   school.next(save, { refuse: '今日打卡未开放' })

@@ -41,8 +41,8 @@ export function useSignDay() {
     const time = dateFormat('HH:MM:SS', now.value)
     return dueSign(counts.data.counts, time, !!records.data?.items?.length)
   })
-  watch(due, (sign) => {
-    if (isPast.value) {
+  watch([due, isPast], ([sign, past]) => {
+    if (past) {
       if (sign && sign !== '签退打卡') keep()
     } else if (sign === '签到打卡' && signWindows(counts.data!.counts!)) keep(date.value)
   })
