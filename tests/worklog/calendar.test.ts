@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { PunchDay } from '@/common/request/endpoints/worklogApi'
 import { correctable } from '@/pages/worklog/correctable'
 import { openPage, pressBack } from '@/platform/pages'
+import { standAt } from '../support/phone'
 import { arrive, find, openApp, path, school, sees, seesNot, setClock, tap } from '../support/app'
 
 const teacher = '13800000005'
@@ -108,6 +109,18 @@ test('back on the calendar a day set right meanwhile is in order', async () => {
   await sees(/正常（08:05）/)
 })
 
+test('the applications lead to their forms and to what was filed', async () => {
+  await openCalendar()
+  await tap('申请')
+  await arrive('/pages/worklog/apply')
+  await tap('请假')
+  await arrive('/pages/leave/apply')
+  await pressBack()
+  await tap('申请记录')
+  await arrive('/pages/workflow/list')
+  expect((await find('我发起')).closest('[role=tab]')!.getAttribute('aria-selected')).toBe('true')
+})
+
 test('the month lists every exception, and each leads to a leave', async () => {
   setClock(`${today} 12:00`)
   await openApp('/pages/worklog/monthDetail', { as: teacher })
@@ -153,4 +166,12 @@ test.each([
       .slice(0, 2)
       .map((value) => value.textContent),
   ).toEqual(texts)
+})
+
+test('the sample of the clock-in page asks for the location service each time it shows', async () => {
+  await openApp('/pages/worklog/signIn', { as: teacher })
+  await openPage('/pages/index/about')
+  standAt()
+  await pressBack()
+  await sees('请打开手机GPS')
 })
