@@ -29,7 +29,7 @@ const special: Record<string, SignCounts['config']> = { '13800000005': atAnyTime
 const DAYS = 220
 
 export function makeCountedSigns({ staff, calendar, departments }: School) {
-  const configOf = ({ phone }: Staff) => (phone in special ? special[phone]! : usual)
+  const configOf = ({ phone }: Staff) => (phone in special ? special[phone] : usual)
   const people = staff.all.filter(configOf)
 
   const past = Array.from({ length: DAYS }, (_, i) =>
@@ -70,7 +70,6 @@ export function makeCountedSigns({ staff, calendar, departments }: School) {
   }
 
   return {
-    on,
     counts(person: Staff, date: unknown): SignCounts {
       const config = configOf(person)
       if (!config) throw new Refusal('未找到配置信息')
