@@ -120,6 +120,23 @@ test('unbinding a child leads on only where the child was in use', async () => {
   expect(openPaths()).toEqual(['/pages/index/index'])
 })
 
+test('where nobody else can be entered after unbinding, nothing of the child stays open', async () => {
+  await openApp('/pages/index/changeIdentity', { as: teacher })
+  await tap('林小麦')
+  await tap('确定')
+  await arrive('/pages/index/indexStuNew')
+  await waitFor(() => expect(storage.get('userInfo')?.name).toBe('林小麦'))
+  await tap('切换身份')
+  await arrive('/pages/index/changeIdentity')
+  const card = (await find('林小麦')).closest('section')!
+  school.next('/api/Auth/appSwitchAccountChop', { refuse: '切换失败' })
+  await tap([...card.querySelectorAll('button')].at(-1)!)
+  await tap('确定')
+  await sees('切换失败')
+  await waitFor(() => expect(openPaths()).toEqual(['/pages/index/changeIdentity']))
+  await sees('林之远')
+})
+
 test('unbinding the last child leads to the home without one, and binding there to the child’s home', async () => {
   await openApp('/pages/index/indexStuNew', { as: mother })
   await tap('切换身份')
