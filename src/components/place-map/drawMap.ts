@@ -42,7 +42,7 @@ export function drawMap(box: HTMLElement, { latitude, longitude }: MapPoint, mar
     [Number(at.latitude), Number(at.longitude)],
     [2 * lat - Number(at.latitude), 2 * lng - Number(at.longitude)],
   ])
-  const zoom = view.getBoundsZoom(latLngBounds(corners).pad(0.15))
+  const zoom = view.getBoundsZoom(latLngBounds(corners).pad(0.25))
   view.setView([lat, lng], Math.max(FARTHEST, Math.min(NEAREST, zoom)))
 
   if (settings.map.tiles) tileLayer(settings.map.tiles).addTo(view)
