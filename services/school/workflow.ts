@@ -305,8 +305,10 @@ export function makeWorkflow({ staff, files }: School) {
     flows,
     instances,
     /** Opens a kind of application; its number is the `flow_type` that the app sends. */
-    register: <Subject>(flow_type: number, flow: Flow<Subject>) =>
-      void flows.set(flow_type, flow as Flow<never>),
+    register<Subject>(flow_type: number, flow: Flow<Subject>) {
+      if (flows.has(flow_type)) console.error(`two kinds of application are number ${flow_type}`)
+      flows.set(flow_type, flow as Flow<never>)
+    },
     start,
     decide,
     find,

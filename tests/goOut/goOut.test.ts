@@ -141,3 +141,15 @@ test('what is missing is said at its field; a return before the start is refused
   await submit()
   await arrive('/pages/goOut/list')
 })
+
+test('a staff tree that comes late does not open over another picker', async () => {
+  await openApp('/pages/goOut/apply', { as: teacher })
+  const late = school.hold('/work/work/index')
+  await tap('同行人员')
+  await late.arrived
+  await tap('出访时间')
+  late.release()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await sees('请选择出访时间')
+  await seesNot('羽桥实验学校')
+})

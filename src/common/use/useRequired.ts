@@ -11,12 +11,12 @@ type Rule<V> = string | ((value: V) => string | false | undefined)
  * soon as the field is right.
  *
  *     const form = reactive({ reason: '', phone: '', pictures: pictures.entries })
- *     const { errors, check } = useRequired(form, {
+ *     const { field, check } = useRequired(form, {
  *       reason: '请填写原因',
  *       phone: (phone) => !/^1\d{10}$/.test(phone) && '请填写联系电话',
  *       pictures: '请上传附件',
  *     })
- *     <van-field v-model="form.reason" :error-message="errors.reason" … />
+ *     <van-field v-model="form.reason" label="原因" v-bind="field('reason')" />
  */
 export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?: Rule<T[K]> }) {
   const { element } = useOwnPage()
@@ -31,6 +31,9 @@ export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?:
     }
     return found
   })
+
+  /** What a row shows of its rule: the mark of a required field, and the message. */
+  const field = (key: keyof T) => ({ required: true, errorMessage: errors.value[key] })
 
   /**
    * True when everything is right; otherwise the first message is brought into view. Nothing is sent while the page
@@ -53,7 +56,7 @@ export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?:
     }
     return isRight
   }
-  return { errors, check }
+  return { errors, field, check }
 }
 
 function wrong<V>(value: V, rule: Rule<V>) {

@@ -46,6 +46,7 @@ export function useLeaveForm() {
       Object.assign(leave, { unit_type: firstKind.id, unit_type_name: firstKind.name })
     }
   }
+  typeList.retry = kindList.retry = load
 
   const clearTimes = () => Object.assign(leave, { leave_start: '', leave_end: '', time_num: '' })
 

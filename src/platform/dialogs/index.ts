@@ -20,7 +20,8 @@ export function toast(
   if (!message) return
   masked = false
   const show = icon === 'success' ? showSuccessToast : icon === 'fail' ? showFailToast : showToast
-  show({ message, duration, wordBreak: 'break-word' })
+  // While something is being sent the page stays covered, with the mask again afterwards.
+  show({ message, duration, wordBreak: 'break-word', onClose: resumeMask })
 }
 
 let masked = false
@@ -39,6 +40,7 @@ const running = new Set<string>()
 export async function withMask<T>(message: string, work: () => Promise<T>): Promise<T | undefined> {
   if (running.has(message)) return
   running.add(message)
+  document.body.classList.add('working')
   showMask(message)
   // The back key waits as well: the page that the work leads to would open in place of another.
   const release = onBackKey(() => true)
@@ -47,12 +49,13 @@ export async function withMask<T>(message: string, work: () => Promise<T>): Prom
   } finally {
     release()
     running.delete(message)
+    document.body.classList.toggle('working', !!running.size)
     if (!running.size) hideMask()
   }
 }
 
 /** Covers the page again whose work goes on. */
-export const resumeMask = () => running.size && showMask([...running].at(-1))
+export const resumeMask = () => void (running.size && showMask([...running].at(-1)))
 
 interface Question {
   confirmText?: string

@@ -7,6 +7,8 @@ export interface PageContext {
   query: Query
   /** Runs when the screen is mounted and each time it shows again, also when the app returns to the foreground. */
   onShow(hook: Hook): void
+  /** Runs once, when the page opens; a screen inside another page is loaded by its `getNetWork` instead. */
+  onOpen(hook: Hook): void
   onHide(hook: Hook): void
   /** The back key; answering true keeps the page. */
   onBack(hook: BackHook): void
@@ -23,6 +25,7 @@ export interface PageContext {
 const embedded: PageContext = {
   query: {},
   onShow() {},
+  onOpen() {},
   onHide() {},
   onBack() {},
   onPullDown() {},
