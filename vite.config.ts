@@ -48,7 +48,20 @@ export default defineConfig({
       // A build knows only the components that pages use so far; the others stay in the list.
       syncMode: 'append',
     }),
-    homeFirst({ 2: 'pages/index/index.vue', 3: 'pages/index/indexStuNew.vue' }),
+    homeFirst({
+      2: {
+        screen: 'pages/index/index.vue',
+        questions: [
+          '/api/teacherInfo/find',
+          '/api/teacherInfo/module_teacher_menu?is_home=1',
+          '/api/teacherInfo/module_bar_menu',
+        ],
+      },
+      3: {
+        screen: 'pages/index/indexStuNew.vue',
+        questions: ['/api/teacherInfo/find', '/api/teacherInfo/module_student_menu?is_home=1'],
+      },
+    }),
     offlineWorker(),
     localSchool(),
   ],

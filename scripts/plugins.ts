@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
-import type { Plugin, Rolldown } from 'vite'
+import type { Plugin } from 'vite'
 
 /** Vant carries its icon font inside its styles; as a file of its own it loads only when an icon shows. */
 export function iconFont(): Plugin {
@@ -45,34 +45,45 @@ export function stylesInCode(): Plugin {
   }
 }
 
-/** The sign-in kept on the phone tells which home comes next: its code is fetched along with the app's own. */
-export function homeFirst(homes: Record<number, string>): Plugin {
+interface Home {
+  screen: string
+  /** what it asks the main service first */
+  questions: string[]
+}
+
+/** Puts `ahead.js` into the page, with the files and questions of each home by the kind of its users. */
+export function homeFirst(homes: Record<number, Home>): Plugin {
+  let service = ''
   return {
     name: 'home-first',
     apply: 'build',
+    configResolved: ({ env }) => void (service = env.VITE_DEV_URL ?? ''),
     transformIndexHtml: {
       order: 'post',
       handler(_html, { bundle, chunk: app }) {
         const chunks = Object.values(bundle!).filter((file) => file.type === 'chunk')
-        const withImports = (files: string[]): string[] => [
-          ...new Set(
-            files.flatMap((file) => [file, ...withImports((bundle![file] as Rolldown.OutputChunk).imports)]),
-          ),
+        const withImports = (file: string): string[] => [
+          file,
+          ...chunks.find(({ fileName }) => fileName === file)!.imports.flatMap(withImports),
         ]
-        const first = withImports([app!.fileName])
         // Every further file needs this small one.
         const runtime = chunks.find(({ name }) => name === 'rolldown-runtime')!.fileName
+        const there = [runtime, ...withImports(app!.fileName)]
         const filesOf = (screen: string) => {
           const { fileName } = chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith(screen)))!
-          return withImports([fileName]).filter((file) => file !== runtime && !first.includes(file))
+          return [...new Set(withImports(fileName))].filter((file) => !there.includes(file))
         }
-        const files = Object.fromEntries(
-          Object.entries(homes).map(([kind, screen]) => [kind, filesOf(screen)]),
+        const needs = Object.entries(homes).map(([kind, { screen, questions }]) => [
+          kind,
+          { files: filesOf(screen), questions },
+        ])
+        const values = `const SERVICE = ${JSON.stringify(service)}, HOMES = ${JSON.stringify(Object.fromEntries(needs))}`
+        const script = readFileSync(new URL('../src/ahead.js', import.meta.url), 'utf8').replace(
+          /^\/\*\*.*?\*\/\n/s,
+          '',
         )
-        const script = `for (const href of ${JSON.stringify(files)}[localStorage.tokenInfo && JSON.parse(localStorage.typeVals ?? 2)] ?? [])
-      document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }))`
         return [
-          { tag: 'script', children: script, injectTo: 'head-prepend' },
+          { tag: 'script', children: `{\n${values}\n${script}}`, injectTo: 'head-prepend' },
           { tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: `./${runtime}` } },
         ]
       },

@@ -38,7 +38,8 @@ export async function sendFile({ url, filePath, name, header = {}, formData = {}
 
 async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
   try {
-    const answer = await fetch(url, { ...init, signal: AbortSignal.timeout(TIMEOUT) })
+    const answer = await (askedAhead(url, init) ??
+      fetch(url, { ...init, signal: AbortSignal.timeout(TIMEOUT) }))
     const text = await answer.text()
     return {
       statusCode: answer.status,
@@ -49,6 +50,20 @@ async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
   } catch (error) {
     return { errMsg: error instanceof Error ? error.message : String(error) }
   }
+}
+
+declare global {
+  /** What `ahead.js` asked for the home before this code was there. */
+  var ahead: { Authorization: string; answers: Map<string, Promise<Response>> } | undefined
+}
+
+/** Each answer serves one call of the same sign-in, while it is fresh. */
+function askedAhead(url: string, { headers }: RequestInit) {
+  const isSame = new Headers(headers).get('Authorization') === globalThis.ahead?.Authorization
+  if (!globalThis.ahead || !isSame || performance.now() > 10_000) return
+  const answer = ahead!.answers.get(url)
+  ahead!.answers.delete(url)
+  return answer
 }
 
 function parsed(text: string): unknown {
