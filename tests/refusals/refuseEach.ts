@@ -18,6 +18,7 @@ const silent: Record<string, string> = {
 }
 /** What a page needs to show a record. */
 const queries: Record<string, string> = {
+  'pages/goOut/apply': 'teach=6101&in_id=7001',
   'pages/entry/index': 'id=4402',
   'pages/index/teacherCommon': 'id=4101',
   'pages/leave/apply': 'data=5101&in_id=7001',
@@ -83,21 +84,28 @@ async function recovers(usual: string) {
   return vi.waitFor(() => isBack(visibleText()) || Promise.reject(new Error())).catch(() => false)
 }
 
-test.each(Object.entries(people))('what is refused while a page opens is said: %s', async (_, phone) => {
-  await openApp(quiet, { as: phone })
-  watchCalls()
-  const faults: string[] = []
-  for (const page of builtPages()) {
-    const address = page + (queries[page] ? `?${queries[page]}` : '')
-    const usual = await look(address)
-    for (const call of usual.calls) {
-      const fault = `${page} without ${call}`
-      if (silent[fault]) continue
-      refused = call
-      const { text, recovers } = await look(address, usual.text)
-      if (text !== usual.text && !text.includes(REFUSAL)) faults.push(fault)
-      else if (!recovers) faults.push(`${fault}, asked for again`)
-    }
-  }
-  expect(faults).toEqual([])
-})
+/** Test files run beside each other: each takes its part of the pages. With twice the pages, make twice the files. */
+const PARTS = 4
+export const refuseEach = (part: number) =>
+  test.each(Object.entries(people))(
+    'what is refused while a page opens is said: %s',
+    async (_, phone) => {
+      await openApp(quiet, { as: phone })
+      watchCalls()
+      const faults: string[] = []
+      for (const page of builtPages().filter((_, index) => index % PARTS === part)) {
+        const address = page + (queries[page] ? `?${queries[page]}` : '')
+        const usual = await look(address)
+        for (const call of usual.calls) {
+          const fault = `${page} without ${call}`
+          if (silent[fault]) continue
+          refused = call
+          const { text, recovers } = await look(address, usual.text)
+          if (text !== usual.text && !text.includes(REFUSAL)) faults.push(fault)
+          else if (!recovers) faults.push(`${fault}, asked for again`)
+        }
+      }
+      expect(faults).toEqual([])
+    },
+    90_000,
+  )
