@@ -60,3 +60,14 @@ test('a class without weeks and a week without courses show none', async () => {
   await sees(/^本周/)
   await sees('暂无课程')
 })
+
+test('courses go with their class, also when the weeks of the next one are refused', async () => {
+  await openApp('/pages/course/courseShow', { as: '13800000001' })
+  await sees('科学实验')
+  school.next(weeks, { refuse: '周次维护中' })
+  await choose('选择班级', '一年级2班')
+  await sees('周次维护中')
+  await seesNot('科学实验')
+  await tap('加载失败，点击重试')
+  await sees('科学实验')
+})
