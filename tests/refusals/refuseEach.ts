@@ -29,6 +29,8 @@ const queries: Record<string, string> = {
   'pages/post/ChangeList': 'item={"in_id":7001}',
   'pages/workflow/index': 'in_id=7001',
   'pages/workflow/userinfo': 'id=9500&page_id=206&flow_type=1',
+  'pages/worklog/applyPunch': 'items={"date":"2026-12-16"}',
+  'pages/worklog/workDetail': 'id=6501&in_id=7001',
 }
 const people = { staff: '13800000001', family: '13800000003' }
 
@@ -67,6 +69,7 @@ async function look(address: string, usual = '') {
   await settled()
   const seen = { text: visibleText(), calls: [...new Set(calls)], recovers: true }
   if (refused && seen.text !== usual) seen.recovers = await recovers(usual)
+  refused = ''
   await relaunch(quiet)
   closeToast(true)
   closeDialog()
