@@ -114,6 +114,17 @@ test('types that came only with the retry are chosen like others, and nothing is
   expect(school.sent(start)[0]!.params).toMatchObject({ type: '事假' })
 })
 
+test('who looks at a choice and confirms it unchanged loses nothing', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await tap('请假天数类型')
+  await tap('小时')
+  await tap('确认')
+  await fillIn()
+  await sees('0.00小时')
+  for (const row of ['开始时间', '请假类型', '请假天数类型']) await pick(row)
+  await sees('0.00小时')
+})
+
 test('what is missing is said at its field, and nothing is sent', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await sees('事假')

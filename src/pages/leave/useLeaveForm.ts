@@ -50,7 +50,11 @@ export function useLeaveForm() {
 
   const clearTimes = () => Object.assign(leave, { leave_start: '', leave_end: '', time_num: '' })
 
+  /** the start that the end was chosen for */
+  let former = ''
   function startChosen() {
+    if (leave.leave_start === former && leave.leave_end) return
+    former = leave.leave_start
     if (isFixed.value) leave.leave_end = endOfFixedLeave(leave.leave_start, type.value!.num)
     if (inHours.value) leave.leave_end = ''
     timesChosen()
