@@ -97,6 +97,17 @@ test('a refused binding keeps what was entered; corrected, the child joins the l
   })
 })
 
+test('a child whose record is refused has no zeros in place of its class', async () => {
+  await openApp('/pages/index/changeIdentity', { as: teacher })
+  school.next('/api/teacherInfo/find', { refuse: '档案维护中' })
+  await tap('林小麦')
+  await tap('确定')
+  await sees('档案维护中')
+  await seesNot('0位')
+  await tap('加载失败，点击重试')
+  await sees('三年级1班')
+})
+
 test('unbinding a child leads on only where the child was in use', async () => {
   await openApp('/pages/index/changeIdentity', { as: teacher })
   const unbind = async (name: string) => {
