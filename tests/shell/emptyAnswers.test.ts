@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openPage } from '@/platform/pages'
-import { arrive, openApp, waitFor } from '../support/app'
+import { arrive, openApp, visibleText, waitFor } from '../support/app'
 
 const teacher = '13800000001'
 const parent = '13800000003'
@@ -18,6 +18,9 @@ test.each([
   [teacher, '/pages/workflow/userinfo?id=1'],
   [teacher, '/pages/worklog/index'],
   [teacher, '/pages/worklog/monthDetail'],
+  [teacher, '/pages/worklog/applyPunch?items={"date":"2026-12-16"}'],
+  [teacher, '/pages/worklog/workList'],
+  [teacher, '/pages/worklog/workDetail?id=1'],
   [parent, '/pages/index/indexStuNew'],
   [parent, '/pages/student/schoolRecipe/schoolRecipe'],
   [parent, '/pages/studentContact/index'],
@@ -34,4 +37,5 @@ test.each([
   await Promise.allSettled(service.mock.results.map(({ value }) => value))
   await new Promise((shown) => setTimeout(shown, 50))
   expect(errors).not.toHaveBeenCalled()
+  expect(visibleText()).not.toContain('加载中')
 })
