@@ -73,8 +73,13 @@ test('the older account list signs in as somebody else; refused, it keeps the si
 test('a refused binding keeps what was entered; corrected, the child joins the list', async () => {
   await openApp('/pages/index/changeIdentity', { as: mother })
   const [child] = school.unboundChildren
+  school.next('/student/studentDd/select_info', { refuse: '字典维护中' })
   await tap('添加我的孩子')
   await sees('绑定学生')
+  await sees('字典维护中')
+  await tap('确认添加')
+  await seesNot('您确定要添加学生信息吗?')
+  await tap('加载失败，点击重试')
   await sees('居民身份证')
   await type('请输入学生姓名', '田小逗')
   await type('请输入证件信息', child!.id_card_number)
@@ -165,6 +170,7 @@ test('unbinding the last child leads to the home without one, and binding there 
   const old = storage.get('tokenInfo')
   const [, child] = school.unboundChildren
   await tap('查看更多')
+  await sees('居民身份证')
   await type('请输入学生姓名', child!.name)
   await type('请输入证件信息', child!.id_card_number)
   await tap('确认添加')
