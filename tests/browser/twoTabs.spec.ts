@@ -42,3 +42,29 @@ test('two tabs of a browser belong to the same person', async ({ page, signIn, t
   await arrive(page, '/pages/index/indexStuNew')
   await expect(top.getByText('林小米').first()).toBeVisible()
 })
+
+test('a tab waits for the new token that another one has asked for', async ({
+  page,
+  signIn,
+  top,
+  school,
+}) => {
+  await signIn('13800000005', form)
+  await top.getByPlaceholder('请输入请假事由').fill('家里水管爆裂')
+  const other = await page.context().newPage()
+  await other.goto(page.url().replace(form, '/pages/index/myself'))
+  await expect(other.getByText('岗位：')).toBeVisible()
+
+  school.expireTokens()
+  await other.route('**/accountTokenLogin', async (route) => {
+    const response = await route.fetch()
+    await new Promise((late) => setTimeout(late, 1500))
+    await route.fulfill({ response })
+  })
+  const asked = other.waitForRequest('**/accountTokenLogin')
+  await other.reload()
+  await asked
+  await page.evaluate(() => void (location.hash = '/pages/leave/list'))
+  await expect(top.getByText('请假信息').first()).toBeVisible()
+  expect(school.sent('/api/Auth/accountTokenLogin')).toHaveLength(1)
+})

@@ -49,6 +49,13 @@ async function renew(token: string): Promise<Renewal> {
   return 'done'
 }
 
+/** Tabs of a browser renew one after another: the token that the first one got serves them all. */
+function renewAlone(token: string): Promise<Renewal> {
+  const work = () => (storage.get('tokenInfo') === token ? renew(token) : 'done')
+  // Without https a browser has no locks.
+  return navigator.locks ? navigator.locks.request('renewal', work) : renew(token)
+}
+
 /**
  * Sees to an answer that refused the call's token: renews the token once for all calls refused meanwhile and sends
  * each once more, so that its caller gets the answer it waits for.
@@ -67,7 +74,7 @@ export async function withValidToken(
   }
   if (!isStillValid(token)) throw new RequestFailure(answer)
   if (stored === token) {
-    running ??= renew(token).finally(() => (running = undefined))
+    running ??= renewAlone(token).finally(() => (running = undefined))
     const renewal = await running
     if (renewal === 'refused' && !quiet) signOutOf(token)
     if (renewal === 'unanswered' && !quiet) onNetWork()
