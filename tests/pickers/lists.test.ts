@@ -104,6 +104,15 @@ test('a list that comes after its page was left opens nowhere, also not on the w
   await sees('语文')
 })
 
+test('a list that is open on a page below keeps no other page from opening its own', async () => {
+  picker.init(subjects)
+  await sees('语文')
+  await openPage('/pages/goOut/apply')
+  await tap('出访时间')
+  await tap('确认')
+  await sees(/^\d{4}-\d\d-\d\d \d\d:00$/)
+})
+
 test('a form row shows names for ids and takes both together', async () => {
   const row = await place(PickerRow, ['update:modelValue', 'update:name', 'change'], {
     label: '科目',
