@@ -161,6 +161,18 @@ test('whoever the page holds is ticked, and once unticked stays so when the leve
   await waitFor(() => expect(ticked()).toEqual([chinese[1]!.name]))
 })
 
+test('the way down names the level on screen, also when a further one is refused', async () => {
+  await enter('羽桥实验学校')
+  await sees('教务处')
+  school.next(levels, { refuse: '系统繁忙' })
+  await enter('教务处')
+  await sees('系统繁忙')
+  expect(tabs()).toEqual(['全部', '羽桥实验学校'])
+  await enter('教务处')
+  await sees('语文组')
+  expect(tabs()).toEqual(['全部', '羽桥实验学校', '教务处'])
+})
+
 test('a level that arrives late neither replaces a newer one nor opens a closed picker', async () => {
   await enter('羽桥实验学校')
   await sees('教务处')
