@@ -31,11 +31,14 @@ export function makeDepartments() {
   const root = build(plan, 0)
 
   const find = (id: unknown) => all.find((department) => same(department.id, id))
+  const branch = (top: Department): Department[] => [top, ...top.children.flatMap(branch)]
 
   return {
     root,
     all,
     find,
+    /** A department with everything below it. */
+    branch,
     named: (name: string) => all.find((department) => department.name === name) ?? root,
     parentOf: (department: Department) => find(department.parent_id),
   }

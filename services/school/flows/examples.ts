@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { School } from '../index.ts'
 
 /** Decisions on an example, for `workflow.example`. */
 export const agree = (remarks = '同意', form_data = {}) => ({ state: 1, remarks, form_data })
@@ -13,3 +14,16 @@ export const paper = (title: string, text: string) =>
   `<text x="210" y="90" font-size="28" text-anchor="middle">${title}</text><text x="50" y="150" font-size="16">${text}</text>` +
   [200, 230, 260, 290, 320, 350].map((y) => `<path d="M50 ${y}h320" stroke="#d5d9e0"/>`).join('') +
   `<text x="50" y="520" font-size="14">${dayjs().format('YYYY年M月D日')}</text></svg>`
+
+/** Days on which colleagues of all departments are away, as offsets from today: in the last month and again in this one. */
+export function awayDays({ staff }: School, from: number) {
+  const today = dayjs().startOf('day')
+  const month = today.startOf('month')
+  return staff.all
+    .filter(({ phone }, index) => phone.startsWith('139') && index % 5 === from)
+    .flatMap(({ phone }, index) => {
+      const before = month.subtract(1, 'month').add(index * 2, 'day')
+      const recently = today.subtract(Math.min(index >> 1, today.date() - 1), 'day')
+      return [before, recently].map((date) => ({ phone, day: Math.round(date.diff(today, 'day', true)) }))
+    })
+}

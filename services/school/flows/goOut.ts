@@ -4,7 +4,7 @@ import type { School } from '../index.ts'
 import { momentOf } from '../leaves.ts'
 import { hoursBetween, namesOf, type Outing } from '../outings.ts'
 import type { Flow } from '../workflow.ts'
-import { agree, reject, signed } from './examples.ts'
+import { agree, awayDays, reject, signed } from './examples.ts'
 import { headThenPrincipal } from './steps.ts'
 
 export default function goOut(school: School) {
@@ -46,7 +46,8 @@ export default function goOut(school: School) {
 }
 
 /** At every stage; those of one teacher fill more than a page. */
-function fileExamples({ workflow, staff }: School) {
+function fileExamples(school: School) {
+  const { workflow, staff } = school
   const teacher = '13800000005'
   const outing = (day: number, from: number, hours: number, [location, contact, content]: string[]) => {
     const at = (hour: number) => `${dayjs().add(day, 'day').format('YYYY-MM-DD')} ${hour}:00`
@@ -59,6 +60,15 @@ function fileExamples({ workflow, staff }: School) {
   ]
   for (let i = 12; i > 0; i--) {
     workflow.example(teacher, outing(-i * 8, 13, (i % 3) + 2, visits[i % 3]!), i * 8 + 1, signed(), agree(''))
+  }
+  for (const [index, { phone, day }] of awayDays(school, 1).entries()) {
+    workflow.example(
+      phone,
+      outing(day, 13, (index % 3) + 1, visits[index % 3]!),
+      2 - day,
+      signed(),
+      agree(''),
+    )
   }
   workflow.example(teacher, outing(-2, 10, 2, visits[1]!), 4, reject('当天有教研活动，请改期'))
   const teach_ids = [staff.byPhone('13800000004')!.user_id]

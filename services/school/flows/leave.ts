@@ -3,7 +3,7 @@ import { Refusal, same } from '../../http.ts'
 import type { School } from '../index.ts'
 import { type Cancellation, type Leave, momentOf } from '../leaves.ts'
 import type { Flow } from '../workflow.ts'
-import { agree, paper, reject, signed } from './examples.ts'
+import { agree, awayDays, paper, reject, signed } from './examples.ts'
 import { headThenPrincipal } from './steps.ts'
 
 const units = { 1: '小时', 2: '天' }
@@ -94,7 +94,8 @@ export default function leaveFlows(school: School) {
 }
 
 /** At every stage, so that each list and each page has something to show. */
-function fileExamples({ workflow, staff, files }: School) {
+function fileExamples(school: School) {
+  const { workflow, staff, files } = school
   const teacher = '13800000005'
   const copy_user = ['13800000002', teacher].map((phone) => staff.byPhone(phone)!.user_id)
   const leave = (day: number, days: number, leave_desc: string, type = '事假') => {
@@ -110,12 +111,35 @@ function fileExamples({ workflow, staff, files }: School) {
     }
   }
 
-  // A long past, so that the lists of one teacher fill more than a page.
+  // Back to the beginning of last year, so that every month has some and the lists fill more than a page.
   const reasons = ['家中有事', '陪孩子看医生', '参加亲友婚礼', '身体不适', '办理户籍手续']
-  for (let i = 54; i > 0; i--) {
+  for (let i = 82; i > 0; i--) {
     const day = -i * 9
     workflow.example(teacher, leave(day, (i % 3) + 0.5, reasons[i % 5]!), -day + 3, signed(), agree(''))
   }
+  for (const [index, { phone, day }] of awayDays(school, 0).entries()) {
+    workflow.example(
+      phone,
+      leave(day, (index % 3) / 2 + 0.5, reasons[index % 5]!),
+      3 - day,
+      signed(),
+      agree(''),
+    )
+  }
+  const lastMonth = dayjs().subtract(1, 'month').format('YYYY-MM')
+  workflow.example(
+    teacher,
+    {
+      ...leave(0, 1, '去银行办事', '调休'),
+      unit: 1,
+      time_num: 3,
+      leave_start: `${lastMonth}-12 09:00`,
+      leave_end: `${lastMonth}-12 12:00`,
+    },
+    dayjs().diff(`${lastMonth}-10`, 'day'),
+    signed(),
+    agree(''),
+  )
   workflow.example(teacher, leave(-3, 1, '家中水管维修'), 6, reject('当天有公开课，请调整时间'))
   workflow.example(teacher, leave(6, 2, '外地亲属来访'), 4, signed('注意安排好代课'), {
     ...agree(''),

@@ -9,6 +9,7 @@ import { groupIndexApi } from './endpoints/groupIndexApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { post } from './endpoints/post'
+import { reportApi } from './endpoints/reportApi'
 import { signOutApi } from './endpoints/signOutApi'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
@@ -29,6 +30,7 @@ export const registry = {
   indexSearchApi,
   leaveAndGout,
   post,
+  reportApi,
   signOutApi,
   studentRewardsApi,
   teacherApi,

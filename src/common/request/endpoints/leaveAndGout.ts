@@ -69,6 +69,73 @@ export interface GoOutRecord {
   time_num: number | string
 }
 
+/** The leave days of one person in one month. */
+export interface LeaveMonthRow {
+  /** "YYYY-MM" */
+  days: string
+  department_name: string
+  post_title: string
+  head_teacher_title: string
+  time_sum: number
+  teacher_id: Id
+}
+/** A leave behind the days of a month. */
+export interface LeaveDetailRow {
+  teacher?: { card_type_name: string; id_card_number: string } | null
+  department_name: string
+  leave_desc: string
+  leave_type: string
+  /** 09:00:00 and 12:00:00 are the morning, 13:00:00 and 18:00:00 the afternoon */
+  leave_start: string
+  leave_end: string
+  time_num: number
+  /** here a text */
+  unit: string
+  created_at: string
+  state: string
+  remark: string
+}
+
+/** How often one person went out in one month. */
+export interface GoOutMonthRow {
+  teacher_id: Id
+  school_id: Id
+  teacher_name: string
+  /** "YYYY-MM" */
+  days: string
+  department_name: string
+  post_name: string
+  out_num: number
+}
+export interface GoOutDetailRow {
+  teacher_name: string
+  /** the companions in one text */
+  teach_names: string
+  department_name: string
+  content: string
+  location: string
+  start_time: string
+  end_time: string
+}
+interface GoOutFiledRow extends GoOutDetailRow {
+  created_at: string
+  state: string
+  remark: string
+}
+
+/** Leave days or going-out hours of a department with all that lies below it. */
+export interface DeptStatRow {
+  id: Id
+  name: string
+  /** 2: no department lies below */
+  type: number
+  num: number
+}
+export interface PeopleStatRow {
+  teacher?: { name: string; phone: string } | null
+  num: number
+}
+
 export const leaveAndGout = {
   goOTreeList: get<PeopleTreeNode[]>('/work/work/index'),
   goOutAdd: post<{ in_id: Id }>('/work/teacherExam/start'),
@@ -80,15 +147,15 @@ export const leaveAndGout = {
   absenceSaveApi: post<{ in_id: Id }>('/work/teacherExam/start'),
   absenceIndexApi: get<PagedList<LeaveCancelRecord>>('/api/teacherLeaveCancel/index'),
   cancelDateApi: get('/api/teacherLeaveCancel/cancel_date'),
-  index_range: get('/sso-teacher#/teacher/teacherOutside/index_range'),
-  statiDetails: get('/sso-teacher#/teacher/teacherOutside/Statidetails'),
-  count_index: get('/sso-teacher#/teacher/teacherLeaveDate/count_index'),
-  leave_details: get('/sso-teacher#/teacher/teacherLeave/index'),
-  leave_dept_list: get('/api/teacherLeaveData/leave_dept_list'),
-  leave_dept_data: get('/api/teacherLeaveData/leave_dept_data'),
-  outside_dept_list: get('/api/teacherLeaveData/outside_dept_list'),
-  outside_dept_data: get('/api/teacherLeaveData/outside_dept_data'),
+  index_range: get<PagedList<GoOutMonthRow>>('/sso-teacher#/teacher/teacherOutside/index_range'),
+  statiDetails: get<PagedList<GoOutFiledRow>>('/sso-teacher#/teacher/teacherOutside/Statidetails'),
+  count_index: get<PagedList<LeaveMonthRow>>('/sso-teacher#/teacher/teacherLeaveDate/count_index'),
+  leave_details: get<PagedList<LeaveDetailRow>>('/sso-teacher#/teacher/teacherLeave/index'),
+  leave_dept_list: get<DeptStatRow[]>('/api/teacherLeaveData/leave_dept_list'),
+  leave_dept_data: get<PeopleStatRow[]>('/api/teacherLeaveData/leave_dept_data'),
+  outside_dept_list: get<DeptStatRow[]>('/api/teacherLeaveData/outside_dept_list'),
+  outside_dept_data: get<PeopleStatRow[]>('/api/teacherLeaveData/outside_dept_data'),
   visitorIndex: get('/api/teacherVisitorApply/index'),
   unitType: get<LeaveDurationKind[]>('/api/teacherLeave/school_type'),
-  index_month_range: get('/sso-teacher#/teacher/teacherOutside/index_month_range'),
+  index_month_range: get<PagedList<GoOutDetailRow>>('/sso-teacher#/teacher/teacherOutside/index_month_range'),
 }
