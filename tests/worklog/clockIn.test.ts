@@ -136,6 +136,14 @@ test.each<Mode>([
   },
 )
 
+test('a punch that is early counts at once among the exceptions of the month', async () => {
+  await openAt('17:10', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+  const before = parseInt((await sees(/^\d+天/)).textContent!)
+  await tapDial('下班打卡')
+  await tap('确认打卡')
+  await sees(new RegExp(`^${before + 1}天`))
+})
+
 test('an early way home leads to its record, or is made anew', async () => {
   await openAt('17:10', 'insideBoth', {
     earlier: [
