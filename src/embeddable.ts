@@ -10,6 +10,11 @@ const screens: Record<string, string> = {
   leaveList: '/pages/leave/list',
   goOutApply: '/pages/goOut/apply',
   goOutList: '/pages/goOut/list',
+  leaveDeptStatics: '/pages/leave/deptStatics',
+  goOutDeptStatics: '/pages/goOut/deptStatics',
+  deptGoOutList: '/pages/report/goOutList',
+  // The service has two names for this one.
+  deptLeaveList: '/pages/report/goOutList',
   signOutAdd: '/pages/signOut/add',
   signOutIndex: '/pages/signOut/index',
   signOutStatics: '/pages/signOut/statics',

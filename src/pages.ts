@@ -273,7 +273,7 @@ const table: Record<string, string | PageWindow> = {
   'pages/report/reportInfo': '工作量上报详情',
   'pages/report/month': '本人月度统计',
   'pages/report/deptMonth': '部门月度统计',
-  'pages/report/leaveList': { title: '部门请假列表', noBack: true },
+  'pages/report/leaveList': '部门请假列表',
   'pages/report/goOutList': '部门外出列表',
   'pages/report/deptList': '部门工作量列表',
   'pages/report/reportDept': '部门工作量上报',

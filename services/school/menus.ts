@@ -31,6 +31,14 @@ const staffGroups: Group[] = [
         children: [
           { id: 4111, name: '请假申请', icon: 'leave', route: '/pages/leave/apply', component: 'leaveApply' },
           { id: 4112, name: '请假列表', icon: 'record', route: '/pages/leave/list', component: 'leaveList' },
+          {
+            id: 4114,
+            name: '部门请假统计',
+            icon: 'statistics',
+            route: '/pages/leave/deptStatics',
+            component: 'leaveDeptStatics',
+          },
+          { id: 4115, name: '部门请假列表', icon: 'departments', route: '/pages/report/leaveList' },
         ],
       },
       {
@@ -40,6 +48,20 @@ const staffGroups: Group[] = [
         children: [
           { id: 4121, name: '外出申请', icon: 'goOut', route: '/pages/goOut/apply', component: 'goOutApply' },
           { id: 4122, name: '外出列表', icon: 'record', route: '/pages/goOut/list', component: 'goOutList' },
+          {
+            id: 4124,
+            name: '部门外出统计',
+            icon: 'statistics',
+            route: '/pages/goOut/deptStatics',
+            component: 'goOutDeptStatics',
+          },
+          {
+            id: 4125,
+            name: '部门外出列表',
+            icon: 'departments',
+            route: '/pages/report/goOutList',
+            component: 'deptGoOutList',
+          },
         ],
       },
       { id: 4107, name: '考勤打卡', icon: 'clock', route: '/pages/worklog/outsign' },

@@ -114,10 +114,10 @@ export interface Stored {
   /** the overtime confirmed on the page of its hours, until the form has taken it */
   hourNumber: string
   // the last selections of features, which the application centre and the sign-out forget
-  leaveDeptId: unknown
-  leaveDeptIdName: unknown
-  outDeptId: unknown
-  outDeptIdName: unknown
+  leaveDeptId: Id
+  leaveDeptIdName: string
+  outDeptId: Id
+  outDeptIdName: string
   newsList: unknown
   newsListTotal: unknown
   yearDynamics: unknown
@@ -131,6 +131,12 @@ export interface Stored {
   is_sumbit: unknown
   titleInfo: unknown
   clasIdIndex: unknown
+  // the period of the figures of leave and going out: its kind, and its dates when it is one's own
+  timeId: Id
+  timeName: string
+  showTime: boolean
+  startTime: string
+  endTime: string
   // student records
   typeId: Id
   typeName: string
