@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { PunchDay } from '@/common/request/endpoints/worklogApi'
 import { correctable } from '@/pages/worklog/correctable'
 import { openPage, pressBack } from '@/platform/pages'
-import { standAt } from '../support/phone'
+import { comeBack, standAt } from '../support/phone'
 import { arrive, find, openApp, path, school, sees, seesNot, setClock, tap } from '../support/app'
 
 const teacher = '13800000005'
@@ -106,6 +106,16 @@ test('back on the calendar a day set right meanwhile is in order', async () => {
   const day = school.school.attendance.today(school.school.staff.byPhone(teacher)!)
   day.up = { time: '08:05', state: 1, way: 1 }
   await pressBack()
+  await sees(/正常（08:05）/)
+})
+
+test('a punch that the app makes by itself shows at once', async () => {
+  setClock(`${today} 08:05`)
+  await openApp('/pages/worklog/index', { as: teacher })
+  await sees(`${today}上下班打卡`)
+  standAt(school.school.map.positions.insideBoth)
+  comeBack()
+  await sees('打卡成功')
   await sees(/正常（08:05）/)
 })
 
