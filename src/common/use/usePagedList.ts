@@ -21,6 +21,8 @@ export interface PagedRows<T> extends Load {
   total: number
   /** the rows are from before the last `reload`, which has not been answered yet */
   outdated: boolean
+  /** the rows answer other filters than those before them */
+  refiltered: boolean
   reload(): Promise<void>
   /** asks for the next page, one at a time; a failed one is asked for again */
   next(): Promise<void>
@@ -58,6 +60,7 @@ export function usePagedList<T>(
     finished: false,
     total: 0,
     outdated: false,
+    refiltered: false,
     failed: false,
     message: '',
     notices: 0,
@@ -97,6 +100,7 @@ export function usePagedList<T>(
   function add(answer: ApiResponse<PagedList<T>>, wanted: number) {
     const { items = [], pageInfo } = answer.data ?? {}
     page = wanted
+    list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
     list.rows = page === 1 ? items : [...list.rows, ...items]
     list.total = pageInfo?.total ?? list.rows.length
