@@ -183,3 +183,19 @@ test('a school without departments says so; one whose departments did not come i
   await tap('加载失败，点击重试')
   await sees('暂无部门统计信息')
 })
+
+test.each([
+  ['leaveDeptStatics', '人员统计', leaves],
+  ['goOutDeptStatics', '小时统计', '/api/teacherLeaveData/outside_dept_list'],
+  ['deptGoOutList', '上报月份', '/teacher/teacherOutside/department_outside_list'],
+  ['deptLeaveList', '上报月份', '/teacher/teacherOutside/department_outside_list'],
+])('a module shows %s inside itself, loaded once', async (conpomtent_name, text, path) => {
+  await openApp('/pages/index/info', { as: principal })
+  const menus = [{ id: 1, name: '部门', conpomtent_name }]
+  school.next('/api/teacherInfo/module_menu', { data: { module_state: 1, data: { menus } } })
+  await relaunch('/pages/index/teacherCommon?id=1')
+  await sees(text)
+  await waitFor(() => expect(lines().length).toBeGreaterThan(4))
+  expect(asked(tree)).toHaveLength(1)
+  expect(asked(path)).toHaveLength(1)
+})
