@@ -4,7 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig, type Rolldown } from 'vite'
-import { homeFirst, iconFont, offlineWorker, stylesInCode } from './scripts/plugins.ts'
+import { compiledAhead, homeFirst, iconFont, offlineWorker, stylesInCode } from './scripts/plugins.ts'
 import { localSchool } from './services/vite.ts'
 
 const homes = /pages.index.(index|indexStuNew)\.vue$/
@@ -62,6 +62,7 @@ export default defineConfig({
         questions: ['/api/teacherInfo/find', '/api/teacherInfo/module_student_menu?is_home=1'],
       },
     }),
+    compiledAhead(/^(index|libraries|home.*)$/),
     offlineWorker(),
     localSchool(),
   ],

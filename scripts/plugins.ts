@@ -91,6 +91,22 @@ export function homeFirst(homes: Record<number, Home>): Plugin {
   }
 }
 
+/** Lets a browser compile what opens the app in the background, instead of each function at its first call. */
+export function compiledAhead(names: RegExp): Plugin {
+  return {
+    name: 'compiled-ahead',
+    apply: 'build',
+    generateBundle: {
+      order: 'post',
+      handler(_options, bundle) {
+        for (const file of Object.values(bundle))
+          if (file.type === 'chunk' && names.test(file.name))
+            file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+      },
+    },
+  }
+}
+
 /** The worker keeps the files of this build on the phone; its list of them goes in front of its code. */
 export function offlineWorker(): Plugin {
   return {
