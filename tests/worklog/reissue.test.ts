@@ -29,7 +29,7 @@ const windows = {
   below_class_end_time: 3600 * 22,
   below_class_start_time_name: '16:30',
   below_class_end_time_name: '22:00',
-} as PunchDay
+}
 const late: ReissueShift = { type: 1, type_name: '上班', state_name: '迟到', up_time: '08:47', time: '08:30' }
 const early: ReissueShift = {
   type: 2,
@@ -50,7 +50,7 @@ test.each<[string, ReissueShift, string, string | undefined]>([
   ['early, but due later', early, '2026-12-22 17:30', future],
   ['at the present moment', missed, '2026-12-22 12:00', future],
 ])('a punch set right %s', (_, shift, moment, expected) => {
-  const fault = timeFault(shift, moment, windows, new Date('2026-12-22 12:00'))
+  const fault = timeFault(shift, moment, windows as PunchDay, new Date('2026-12-22 12:00'))
   const texts =
     expected === future ? [future, future] : [`可选补卡时间为${expected}`, `可选择打卡范围${expected}`]
   expect(fault && [fault.shown, fault.said]).toEqual(expected && texts)

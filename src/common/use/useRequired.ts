@@ -50,7 +50,7 @@ export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?:
     if (!isRight) {
       void nextTick(() =>
         element.value
-          ?.querySelector('.van-field__error-message')
+          ?.querySelector('.van-field__error-message, .van-field__control--error')
           ?.scrollIntoView?.({ block: 'center', behavior: 'smooth' }),
       )
     }
