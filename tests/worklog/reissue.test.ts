@@ -166,6 +166,10 @@ test('a day picked quickly after another is the one that counts; a day in order 
   const first = school.hold(shiftsPath)
   await pickDay(`${forgottenDay().date.slice(8)}日`)
   await first.arrived
+  await type('请填写', '护送学生')
+  await tap('提交')
+  await sees('加载中，请稍后再试')
+  await seesNot('您确定要提交打卡补卡申请吗?')
   await pickDay('21日')
   await sees('当日没有需要补卡的班次')
   first.release()
