@@ -17,7 +17,7 @@ test('a teacher pins three menus, uses the leave module and signs out', async ({
 
   await menus.getByText('请假').click()
   await expect(top.getByText('确认提交')).toBeInViewport()
-  await top.getByText('请假列表').click()
+  await top.getByText('请假列表', { exact: true }).click()
   await arrive(page, '/pages/leave/list')
   await expect(top.getByText('参加孩子的家长会')).toBeVisible()
   await page.goBack()
