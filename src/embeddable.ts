@@ -10,6 +10,8 @@ const screens: Record<string, string> = {
   leaveList: '/pages/leave/list',
   goOutApply: '/pages/goOut/apply',
   goOutList: '/pages/goOut/list',
+  leaveStatics: '/pages/leave/leaveStatics',
+  goOutStatics: '/pages/goOut/statistics',
   leaveDeptStatics: '/pages/leave/deptStatics',
   goOutDeptStatics: '/pages/goOut/deptStatics',
   deptGoOutList: '/pages/report/goOutList',

@@ -32,6 +32,13 @@ const staffGroups: Group[] = [
           { id: 4111, name: '请假申请', icon: 'leave', route: '/pages/leave/apply', component: 'leaveApply' },
           { id: 4112, name: '请假列表', icon: 'record', route: '/pages/leave/list', component: 'leaveList' },
           {
+            id: 4113,
+            name: '请假统计',
+            icon: 'analysis',
+            route: '/pages/leave/leaveStatics',
+            component: 'leaveStatics',
+          },
+          {
             id: 4114,
             name: '部门请假统计',
             icon: 'statistics',
@@ -48,6 +55,13 @@ const staffGroups: Group[] = [
         children: [
           { id: 4121, name: '外出申请', icon: 'goOut', route: '/pages/goOut/apply', component: 'goOutApply' },
           { id: 4122, name: '外出列表', icon: 'record', route: '/pages/goOut/list', component: 'goOutList' },
+          {
+            id: 4123,
+            name: '外出统计',
+            icon: 'analysis',
+            route: '/pages/goOut/statistics',
+            component: 'goOutStatics',
+          },
           {
             id: 4124,
             name: '部门外出统计',
