@@ -20,6 +20,10 @@ const screens: Record<string, string> = {
   signOutAdd: '/pages/signOut/add',
   signOutIndex: '/pages/signOut/index',
   signOutStatics: '/pages/signOut/statics',
+  myInfo: '/pages/info/info',
+  userPaper: '/pages/user/paper',
+  userContractList: '/pages/user/contractList',
+  entrySignatureList: '/pages/entry/signatureList',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>

@@ -1,4 +1,4 @@
-import { ok, open, refuse, Refusal, routes, same, type Params } from '../http.ts'
+import { type Call, list, ok, open, paged, refuse, Refusal, routes, same, type Params } from '../http.ts'
 import { userRecord } from '../school/people.ts'
 
 export default routes((school) => {
@@ -21,6 +21,12 @@ export default routes((school) => {
   /** An account may change its own identities only. */
   function own(me: { account: { identities: { id: number }[] } }, id: unknown) {
     return me.account.identities.findIndex((identity) => same(identity.id, id))
+  }
+
+  /** Everybody has a file of their own, and sees no other. */
+  function owner({ params, me }: Call) {
+    if (!same(params.teacher_id ?? params.id, me.staff.teacher_id)) throw new Refusal('只能查看本人的档案')
+    return me.staff
   }
 
   return {
@@ -113,6 +119,34 @@ export default routes((school) => {
     },
 
     'GET dev /api/teacherInfo/add_header': ({ params }) => ok(school.forms.layout(params.page_id)),
+    'GET dev /api/teacherInfo/teacher_find': (call) => ok(school.profiles.of(owner(call))),
+    'PUT dev /api/teacherInfo/update': ({ params, me }) => {
+      school.profiles.change(me.staff, params)
+      return ok()
+    },
+
+    'GET dev /api/teacherInfo/file_list': ({ me }) => ok(school.certificates.of(me.staff)),
+    'POST dev /api/teacherInfo/file_update': ({ params, me }) => {
+      const { file_id, img_id, path_img } = params
+      if (img_id) school.certificates.remove(me.staff, img_id)
+      else school.certificates.add(me.staff, file_id, path_img)
+      return ok()
+    },
+    'POST dev /api/teacherInfo/file_update_whole': ({ params, me }) => {
+      school.certificates.replace(me.staff, params.list)
+      return ok()
+    },
+
+    'GET dev /work/contract/user_content': (call) => {
+      const [current] = school.contracts.of(owner(call))
+      return ok(current ? { contract_pdf: current.labor_path } : null)
+    },
+    'GET dev /work/contract/user_contract_list': (call) => {
+      const contracts = school.contracts.of(owner(call), list(call.params.labor_kind))
+      // A plain list, which does not say how many pages there are.
+      return ok((paged(contracts, call.params).data as { items: unknown[] }).items)
+    },
+
     'GET dev /work/teacherExam/addHeader': ({ params }) => ok(school.forms.layout(params.page_id)),
 
     'POST dev /work/teacherExam/entry': open(({ params: { phone, name, code } }) => {

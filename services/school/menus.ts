@@ -129,6 +129,49 @@ const staffGroups: Group[] = [
       { id: 4303, name: '更改手机号', icon: 'phonebook', route: '/pages/index/changeModal' },
     ],
   },
+  {
+    name: '我的档案',
+    children: [
+      {
+        id: 4601,
+        name: '我的信息',
+        icon: 'profile',
+        children: [
+          { id: 4611, name: '我的信息', icon: 'profile', route: '/pages/info/info', component: 'myInfo' },
+          {
+            id: 4612,
+            name: '我的证件',
+            icon: 'certificate',
+            route: '/pages/user/paper',
+            component: 'userPaper',
+          },
+        ],
+      },
+      { id: 4602, name: '我的证件', icon: 'certificate', route: '/pages/user/paper' },
+      {
+        id: 4603,
+        name: '我的合同',
+        icon: 'contract',
+        children: [
+          {
+            id: 4613,
+            name: '我的合同',
+            icon: 'contract',
+            route: '/pages/user/contractList',
+            component: 'userContractList',
+          },
+          {
+            id: 4614,
+            name: '续签合同',
+            icon: 'renew',
+            route: '/pages/entry/signatureList',
+            component: 'entrySignatureList',
+          },
+          { id: 4615, name: '当前合同', icon: 'paper', route: '/pages/user/contract' },
+        ],
+      },
+    ],
+  },
 ]
 
 /** What staff do for students, on a tab of its own. */

@@ -59,6 +59,29 @@ export interface StudentDynamic {
   } | null
   created_at?: string
 }
+/** One kind of papers in the file of a member of staff, with its pictures. */
+export interface CertificateKind {
+  id: Id
+  name: string
+  /** the most pictures that it holds */
+  number: number
+  /** the group of kinds that it belongs to */
+  type_id: Id
+  type_name: string
+  /** a removed picture may stay with an empty path */
+  img: { id: Id; path_img: string }[]
+}
+export interface LaborContract {
+  id?: Id
+  labor_name: string
+  labor_code: string
+  labor_type: string
+  labor_state: string
+  start_time: string
+  end_time: string
+  /** the stored document, or its pages as pictures */
+  labor_path?: string | string[] | null
+}
 interface DictionaryEntry {
   code: string
   name: string
@@ -69,10 +92,10 @@ export const user = {
   sendCode: post('/api/Auth/sendCode', false),
   info: get<UserInfo>('/api/teacherInfo/find'),
   dynamic: get<PagedList<StudentDynamic>>('/sso-student#/student/studentDynamic/index'),
-  headers: get('/api/teacherInfo/add_header'),
+  headers: get<{ type: string; data: FormField[] }[] | null>('/api/teacherInfo/add_header'),
   eidt: put('/api/teacherInfo/update'),
-  getPaper: get('/api/teacherInfo/file_list'),
-  editInfo: get('/api/teacherInfo/teacher_find'),
+  getPaper: get<CertificateKind[] | null>('/api/teacherInfo/file_list'),
+  editInfo: get<Record<string, unknown> | null>('/api/teacherInfo/teacher_find'),
   uploadPaper: post('/api/teacherInfo/file_update'),
   savePaper: post('/api/teacherInfo/file_update_whole'),
   applyLogin: post<{ token: string }>('/work/teacherExam/entry'),
@@ -88,13 +111,13 @@ export const user = {
   getAccountList: post<AccountRow[] | null>('/api/Auth/getAccountList'),
   accountLogin: post<LoginAnswer>('/api/Auth/accountTokenLogin'),
   headerRequired: get('/work/teacherExam/headerRequired'),
-  getContractApi: get('/work/contract/user_content'),
+  getContractApi: get<{ contract_pdf?: string | null } | null>('/work/contract/user_content'),
   module_menu: get<{ module_state: Id; data: { menus?: MenuItem[] } | MenuGroup[] | null }>(
     '/api/teacherInfo/module_menu',
   ),
   setJpId: post('/system/userDevice/save'),
   newPage: get('/api/Auth/homeModule', false),
-  getContractListApi: get('/work/contract/user_contract_list'),
+  getContractListApi: get<LaborContract[] | null>('/work/contract/user_contract_list'),
   confirmLoginType: post<LoginAnswer>('/api/Auth/confirmLoginType'),
   appSwitchAccount: get<PagedList<IdentityRow>>('/api/Auth/appSwitchAccount'),
   appSwitchAccountSave: post('/api/Auth/appSwitchAccountSave'),
