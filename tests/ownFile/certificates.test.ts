@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest'
+import { find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { photo, pick } from '../support/files'
+
+const teacher = '13800000005'
+const files = '/api/teacherInfo/file_list'
+const change = '/api/teacherInfo/file_update'
+const whole = '/api/teacherInfo/file_update_whole'
+const upload = '/system/uploadImage'
+
+/** The stored pictures of each kind, as the school has them. */
+const stored = () => {
+  const { certificates, staff } = school.school
+  const kinds = certificates.of(staff.byPhone(teacher)!)
+  return Object.fromEntries(
+    kinds.map(({ name, img }) => [name, img.map(({ path_img }) => path_img).filter(Boolean)]),
+  )
+}
+const sentWhole = () =>
+  (school.sent(whole).at(-1)!.params.list as { name: string; img: string[] }[]).map(({ name, img }) => [
+    name,
+    img,
+  ])
+const open = () => openApp('/pages/user/paper', { as: teacher })
+async function addBooklet() {
+  pick(photo('a.png'), photo('b.png'))
+  await tap('点击上传户口簿')
+}
+
+test('a picture is added, another removed, and what is saved is the whole set', async () => {
+  await open()
+  await tap('删除身份证0')
+  await sees('删除成功')
+  await addBooklet()
+  await sees('上传成功')
+  expect(school.sent(upload)).toHaveLength(1)
+  await find('查看户口簿0')
+
+  const before = stored()
+  await tap('保存证件信息')
+  await sees('保存成功')
+  expect(Object.fromEntries(sentWhole())).toEqual(before)
+  expect(stored()).toEqual(before)
+  expect(before).toEqual({
+    身份证: ['certificates/id-2.svg'],
+    户口簿: [expect.stringMatching(/^upload\/.+\.png$/)],
+    教师资格证: ['certificates/teaching', 'certificates/teaching.svg'],
+  })
+})
+
+test('a kind offers room as long as it holds more, and hides what is no picture', async () => {
+  await open()
+  await find('删除身份证1')
+  await seesNot('点击上传身份证')
+  await tap('资格证书')
+  await find('查看教师资格证0')
+  expect(page().queryByLabelText('查看教师资格证1')).toBeNull()
+  await seesNot('户口簿')
+})
+
+test.each([
+  ['a refused upload', upload, { refuse: '图片损坏' }, '图片损坏'],
+  ['an upload without a path', upload, { data: null }, '上传失败'],
+  ['a lost upload', upload, 'drop', '上传失败，请检查网络后重试'],
+  ['a refused change', change, { refuse: '档案已锁定' }, '档案已锁定'],
+] as const)('%s leaves every picture, also when the set is saved then', async (_, path, plan, said) => {
+  await open()
+  const before = stored()
+  await find('查看身份证0')
+  school.next(path, plan)
+  await addBooklet()
+  await sees(said)
+  await find('查看身份证0')
+  await tap('保存证件信息')
+  await sees('保存成功')
+  expect(stored()).toEqual(before)
+})
+
+test('the set is not saved while a new picture is missing in it', async () => {
+  await open()
+  await find('查看身份证0')
+  school.next(files, { refuse: '系统繁忙' })
+  await addBooklet()
+  await sees('上传成功')
+  for (const plan of [{ refuse: '系统繁忙' }, { data: [] }]) {
+    school.next(files, plan)
+    await tap('保存证件信息')
+    await waitFor(() => expect(document.body.className).not.toContain('working'))
+  }
+  expect(school.sent(whole)).toHaveLength(0)
+  await find('查看身份证0')
+
+  await tap('保存证件信息')
+  await sees('保存成功')
+  expect(stored()['户口簿']).toHaveLength(1)
+})

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { openApp, page, school, sees, seesNot, tap, type } from '../support/app'
+
+const teacher = '13800000005'
+const update = '/api/teacherInfo/update'
+const name = '叶 50% & "轻舟"'
+
+test('a value changed under one tab is saved under another, and a new name shows everywhere', async () => {
+  await openApp('/pages/info/info', { as: teacher })
+  await type('请输入姓名', name)
+  await tap('联系方式')
+  await type('请输入电子邮箱', 'ye@example.com')
+  school.next(update, { refuse: '档案已锁定' })
+  await tap('保存')
+  await sees('档案已锁定')
+  expect(page().getByPlaceholderText('请输入姓名')).toHaveProperty('value', name)
+
+  const save = page().getByText('保存')
+  await Promise.all([tap(save), tap(save)])
+  await sees('信息编辑成功')
+  expect(school.sent(update)).toHaveLength(2)
+  expect(school.sent(update)[1]!.params).toMatchObject({
+    page_id: 205,
+    label: '联系方式',
+    name,
+    email: 'ye@example.com',
+    native_place: [330000, 330100, 330106],
+    photo: '',
+  })
+
+  await openApp('/pages/info/info', { as: teacher, keep: true })
+  await sees(`${name}-${teacher}`)
+})
+
+test('the current contract is open at once; without one the page says so', async () => {
+  await openApp('/pages/user/contract', { as: teacher })
+  await tap('关闭')
+  await seesNot('关闭')
+  school.next('/work/contract/user_content', { data: null })
+  await openApp('/pages/user/contract', { as: teacher, keep: true })
+  await sees('暂无合同')
+  await seesNot('关闭')
+})
