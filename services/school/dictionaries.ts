@@ -1,7 +1,13 @@
 /** The school's dictionaries by their `code`. A feature adds a line; the keys of its entries count from 1. */
 const dictionaries: Record<string, string[]> = {
+  awards_type: ['教学成果', '论文评比', '指导学生', '综合荣誉'],
+  bear_type: ['国家级', '省级', '市级', '区级', '校级'],
   card_type: ['居民身份证', '护照', '港澳居民来往内地通行证'],
+  certificate_type: ['证书', '奖励', '其他'],
+  nation: ['汉族', '回族', '苗族', '畲族', '壮族'],
+  one_edu: ['中专', '大专', '本科', '硕士研究生', '博士研究生'],
   politics: ['群众', '共青团员', '中共党员', '民主党派成员'],
+  title_class: ['正高级', '高级', '中级', '初级'],
   time_type: ['今天', '本周', '本月', '自定义', '本学期'],
 }
 

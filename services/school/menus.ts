@@ -172,6 +172,10 @@ const staffGroups: Group[] = [
       },
     ],
   },
+  {
+    name: '档案记录',
+    children: [{ id: 4704, name: '发明专利', icon: 'patent', route: '/pages/patent/patent' }],
+  },
 ]
 
 /** What staff do for students, on a tab of its own. */

@@ -10,6 +10,15 @@ import { indexSearchApi } from './endpoints/indexSearchApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { post } from './endpoints/post'
 import { reportApi } from './endpoints/reportApi'
+import {
+  experienceApi,
+  familialApi,
+  honorApi,
+  paperApi,
+  patentApi,
+  professionalApi,
+  taskApi,
+} from './endpoints/staffRecords'
 import { signOutApi } from './endpoints/signOutApi'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
@@ -26,13 +35,20 @@ export const registry = {
   courseShowApi,
   entryApi,
   examineClassApi,
+  experienceApi,
+  familialApi,
   groupIndexApi,
+  honorApi,
   indexSearchApi,
   leaveAndGout,
+  paperApi,
+  patentApi,
   post,
+  professionalApi,
   reportApi,
   signOutApi,
   studentRewardsApi,
+  taskApi,
   teacherApi,
   trainApi,
   user,

@@ -34,6 +34,8 @@ interface Options {
   keepFailed?: boolean
   /** a file that is too large refuses all that were picked with it, instead of being left out */
   allOrNone?: boolean
+  /** what is said when a file has been uploaded */
+  said?: string
 }
 
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
@@ -46,7 +48,14 @@ let lastKey = 0
  *     <upload-tiles :uploads="pictures" label="附件" />
  *     if (await pictures.settled()) await send({ path_img: pictures.paths() })
  */
-export function useUploads({ kind, max = 9, accept, keepFailed = false, allOrNone = false }: Options) {
+export function useUploads({
+  kind,
+  max = 9,
+  accept,
+  keepFailed = false,
+  allOrNone = false,
+  said = '',
+}: Options) {
   const { name: kindName, limit, url, field, ...usual } = kinds[kind]
   const entries = reactive<UploadEntry[]>([])
   const busy = computed(() => entries.some(({ status }) => status === 'uploading'))
@@ -69,7 +78,11 @@ export function useUploads({ kind, max = 9, accept, keepFailed = false, allOrNon
     try {
       const answer = await $upload(url, { filePath: entry.local!, name: field })
       const path = answer.success && answer.data?.url
-      if (path) return void Object.assign(entry, { status: 'done', message: '', path, url: storedFile(path) })
+      if (path) {
+        Object.assign(entry, { status: 'done', message: '', path, url: storedFile(path) })
+        if (find(key)) toast(said, { icon: 'success' })
+        return
+      }
       message = answer.message || '上传失败'
       if (find(key)) toast(message)
     } catch (failure) {

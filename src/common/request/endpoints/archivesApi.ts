@@ -1,6 +1,7 @@
 import type { Id, MenuItem, PagedList } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
 import type { PeopleTreeNode } from './leaveAndGout'
+import { recordCalls } from './staffRecords'
 
 export interface ClassTeacher {
   avatar?: string
@@ -54,12 +55,14 @@ interface AssetUsers {
   data: { userid: Id; name: string; mobile: string }[]
 }
 
+const { save: eduSave, ...education } = recordCalls('/api/teacherAdu')
+
 export const archivesApi = {
-  list: get('/api/teacherAdu/index'),
-  eduSave: post('/api/teacherAdu/save'),
-  eduList: get('/sso-teacher#/system/teacherDd/select_info'),
-  read: get('/api/teacherAdu/read'),
-  update: put('/api/teacherAdu/update'),
+  // education of the staff records
+  ...education,
+  eduSave,
+  /** a dictionary by its `code` */
+  eduList: get<{ code: string; name: string }[]>('/sso-teacher#/system/teacherDd/select_info'),
   getTeacherCertInfo: get('/api/teacherGrowRecord/teacher_cert_info'),
   getTeacherCertMore: get('/api/teacherGrowRecord/teacher_cert_more'),
   getTeacherAssessInfo: get('/api/teacherGrowRecord/teacher_assess_info'),

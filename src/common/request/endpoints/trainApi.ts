@@ -1,11 +1,10 @@
 import type { Option } from '@/common/types'
-import { get, post, put } from '../endpoint'
+import { get } from '../endpoint'
+import { recordCalls } from './staffRecords'
 
 export const trainApi = {
-  list: get('/api/teacherTrain/index'),
-  save: post('/api/teacherTrain/save'),
-  read: get('/api/teacherTrain/read'),
-  update: put('/api/teacherTrain/update'),
+  // trainings of the staff records
+  ...recordCalls('/api/teacherTrain'),
   yearList: get<Option[]>('/system/year/get_year'),
   termList: get<Option[]>('/system/year/get_year_term'),
 }

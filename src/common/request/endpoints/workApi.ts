@@ -1,5 +1,6 @@
 import type { FormField, Id, Option } from '@/common/types'
-import { get, post, put } from '../endpoint'
+import { get, post } from '../endpoint'
+import { recordCalls } from './staffRecords'
 
 /** A field of a step's form, with what shows of it once it is filled. */
 export interface StepField extends FormField {
@@ -87,8 +88,5 @@ export const workApi = {
   list_type: get<Option[]>('/work/oaFormSchoolType/list'),
   leave_info: get('/work/teacherExam/leave_info'),
   // academic books of the staff records
-  list: get('/api/teacherWork/index'),
-  save: post('/api/teacherWork/save'),
-  read: get('/api/teacherWork/read'),
-  update: put('/api/teacherWork/update'),
+  ...recordCalls('/api/teacherWork'),
 }

@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test'
+import { arrive, expect, test } from './support'
+
+const teacher = '13800000005'
+const head = '13800000001'
+const principal = '13800000002'
+
+const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) })
+const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
+
+async function draw(page: Page) {
+  const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!
+  await page.mouse.move(pad.x + 60, pad.y + 60)
+  await page.mouse.down()
+  await page.mouse.move(pad.x + 160, pad.y + 200, { steps: 5 })
+  await page.mouse.up()
+  await confirm(page)
+}
+
+test('a patent is agreed by the head, rejected by the principal, corrected and sent again', async ({
+  page,
+  top,
+  signIn,
+}) => {
+  const name = '50% & "新型"'
+  const row = top.locator('.columns', { hasText: name })
+  const approval = top.getByText('叶轻舟的发明专利申请').first()
+
+  await signIn(teacher, '/pages/patent/patent')
+  await top.getByText('添加发明专利').click()
+  await top.getByPlaceholder('请输入专利名称').fill(name)
+  await top.getByPlaceholder('请输入专利权人').fill('叶轻舟')
+  const chooser = page.waitForEvent('filechooser')
+  await top.getByRole('button', { name: '添加证件上传' }).click()
+  await (await chooser).setFiles(photo('patent.png'))
+  await expect(page.getByText('上传成功')).toBeVisible()
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await arrive(page, '/pages/patent/patent')
+  await row.getByText('发起审批').click()
+  await expect(row.getByText('审批详情')).toBeVisible()
+
+  await signIn(head, '/pages/workflow/list')
+  await approval.click()
+  await expect(top.getByText(name)).toBeVisible()
+  await expect(top.getByRole('button', { name: '查看图片1' })).toBeVisible()
+  await top.getByRole('button', { name: '同意' }).click()
+  await top.getByText('点击签订签名').click()
+  await draw(page)
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await expect(top.getByText('已同意')).toBeVisible()
+
+  await signIn(principal, '/pages/workflow/list')
+  await approval.click()
+  await arrive(page, '/pages/workflow/index')
+  await top.getByRole('button', { name: '驳回' }).click()
+  await top.getByPlaceholder('请输入拒绝原因').fill('请写明专利类别')
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await confirm(page)
+  await expect(top.getByText('已驳回')).toBeVisible()
+
+  await signIn(teacher, '/pages/patent/patent')
+  await row.getByText('详情信息').click()
+  await top.getByPlaceholder('请输入专利类别').fill('实用新型')
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await row.getByText('发起审批').click()
+  await row.getByText('审批详情').click()
+  await arrive(page, '/pages/workflow/index')
+  await expect(top.getByText('实用新型', { exact: true })).toBeVisible()
+})
