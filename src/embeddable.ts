@@ -24,6 +24,9 @@ const screens: Record<string, string> = {
   userPaper: '/pages/user/paper',
   userContractList: '/pages/user/contractList',
   entrySignatureList: '/pages/entry/signatureList',
+  familialFamilial: '/pages/familial/familial',
+  trainTrain: '/pages/train/train',
+  honorHonor: '/pages/honor/honor',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>

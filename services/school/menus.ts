@@ -174,7 +174,43 @@ const staffGroups: Group[] = [
   },
   {
     name: '档案记录',
-    children: [{ id: 4704, name: '发明专利', icon: 'patent', route: '/pages/patent/patent' }],
+    children: [
+      { id: 4701, name: '工作经历', icon: 'experience', route: '/pages/career/experience' },
+      { id: 4702, name: '学历信息', icon: 'education', route: '/pages/archives/education' },
+      { id: 4703, name: '职称信息', icon: 'title', route: '/pages/professional/professional' },
+      { id: 4704, name: '发明专利', icon: 'patent', route: '/pages/patent/patent' },
+      { id: 4705, name: '学术著作', icon: 'book', route: '/pages/work/work' },
+      { id: 4706, name: '学术论文', icon: 'paper', route: '/pages/paper/paper' },
+      { id: 4707, name: '课题管理', icon: 'research', route: '/pages/task/task' },
+      {
+        id: 4708,
+        name: '个人情况',
+        icon: 'family',
+        children: [
+          {
+            id: 4711,
+            name: '家庭情况',
+            icon: 'family',
+            route: '/pages/familial/familial',
+            component: 'familialFamilial',
+          },
+          {
+            id: 4712,
+            name: '培训情况',
+            icon: 'training',
+            route: '/pages/train/train',
+            component: 'trainTrain',
+          },
+          {
+            id: 4713,
+            name: '荣誉管理',
+            icon: 'honour',
+            route: '/pages/honor/honor',
+            component: 'honorHonor',
+          },
+        ],
+      },
+    ],
   },
 ]
 

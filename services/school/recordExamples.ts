@@ -42,4 +42,110 @@ export function fillRecords({ records, workflow, staff, files, calendar }: Schoo
   send(patent('防滑粉笔夹', 1), 20, reject('请补充专利证书编号'))
   send(patent('便携式朗读计时器', 0), 2)
   patent('作业本自动分拣盒', 0)
+
+  const career = (company: string, department: string, post: string, from: number, to: number) =>
+    add('teacherJob', { company, department, post, in_time: day(from), out_time: day(to) })
+  career('云杉教育出版社', '少儿编辑部', '助理编辑', 11, 9)
+  send(career('青山小学', '语文组', '语文教师', 9, 4), 200, signed(), agree(''))
+
+  const study = (edu: string, edu_name: string, special: string, from: number, to: number) =>
+    add('teacherAdu', {
+      edu,
+      edu_name,
+      special,
+      in_time: day(from),
+      out_time: day(to),
+      graduate: '江南师范大学',
+      subject: '古代文学、教育学',
+      is_teacher: '1',
+    })
+  send(study('3', '本科', '汉语言文学', 15, 11), 210, signed(), agree(''))
+  study('4', '硕士研究生', '学科教学（语文）', 4, 1)
+
+  // Taken over from paper, without year and level.
+  add('teacherTitle', { title: '小学二级教师', get_time: day(8) })
+  add('teacherTitle', {
+    title: '小学一级教师',
+    title_class: '3',
+    get_time: day(3, ' 00:00:00'),
+    ...yearAt(2),
+  })
+
+  const themes = ['识字教学', '整本书阅读', '习作评改', '古诗诵读', '课堂提问', '口语交际']
+  for (let i = 11; i >= 0; i--) {
+    const thesis_name = `小学语文${themes[i % themes.length]}的实践与思考（${i < 6 ? '下' : '上'}）`
+    const paperRecord = add('teacherThesis', {
+      thesis_name,
+      author: teacher.name,
+      journal: '羽桥教研',
+      thesis_number: 4 + (i % 3),
+      award_time: day(1, ' 10:00:00'),
+      task_path: picture(`thesis-${i}`, '论文', thesis_name),
+      ...yearAt(i % 3),
+    })
+    if (i > 8) send(paperRecord, 30 + i, signed(), agree(''))
+  }
+
+  add('teacherWork', {
+    work_name: '跟着节气学写话',
+    author_place: '第二作者',
+    press: '云杉教育出版社',
+    work_cip: '2025012345',
+    work_number: '12',
+    work_path: picture('book', '跟着节气学写话'),
+    ...yearAt(1),
+  })
+  add('teacherTask', {
+    task_name: '低年级识字游戏的设计与应用',
+    task_code: 'YQ2025-018',
+    source: '区教育局',
+    compere: teacher.name,
+    get_amount: '3000',
+    is_end: 2,
+    get_time: day(1, ' 00:00:00'),
+    ...yearAt(1),
+  })
+
+  const relative = (name: string, relation: string, phone: string, is_sos: string) =>
+    add('teacherFamily', {
+      name,
+      relation,
+      phone,
+      is_sos,
+      nation: 1,
+      nation_name: '汉族',
+      politics: '1',
+      politics_name: '群众',
+      job_name: '羽桥市园林处',
+    })
+  relative('叶青松', '父亲', '13700000051', '1')
+  relative('柳如絮', '母亲', '13700000052', '2')
+
+  add('teacherTrain', {
+    name: '新课标学习',
+    train_name: '温言',
+    train_at: day(1, ' 14:00:00'),
+    condition: '两天集中学习，交流了各年级的教学安排',
+    ...yearAt(1),
+  })
+
+  const honour = (name: string, fields: Params) =>
+    add('teacherCert', {
+      name,
+      type: 1,
+      type_name: '证书',
+      bear_type: 4,
+      bear_type_name: '区级',
+      awards_type: 1,
+      awards_type_name: '教学成果',
+      in_post: '语文教师',
+      get_unit: '区教育局',
+      time: day(1, ' 00:00:00'),
+      ...yearAt(1),
+      ...fields,
+    })
+  honour('优秀教案评比一等奖', { file_path: picture('award-document', '获奖通知') })
+  honour('朗诵比赛优秀指导教师', {
+    img_url: Array.from({ length: 9 }, (_, i) => picture(`honour-${i + 1}`, `证书第${i + 1}页`)),
+  })
 }

@@ -31,8 +31,8 @@ export interface RecordKind {
   saveCall?: ApiKey
   /** what the list shows: heading and field */
   columns: Record<string, string | ((record: StaffRecord) => unknown)>
-  /** the field above each record: the list is one of cards, and its records are only shown, never changed */
-  cardTitle?: string
+  /** the list is one of cards, each under its `name`; their records are shown, but never changed or approved */
+  cards?: true
   fields: RecordField[]
 }
 
@@ -44,6 +44,8 @@ export interface RecordField {
   input?: 'number' | 'lines' | 'day' | 'yesNo' | 'choice' | 'year' | 'term' | 'picture'
   /** true says "请填写" with the label when it is empty, a text says something else */
   required?: true | string
+  /** has the mark of a required field, but may stay empty */
+  marked?: true
   placeholder?: string
   /** what a new record begins with */
   start?: number | string
