@@ -5,6 +5,7 @@ import { arrive, openApp, page, path, put, school, sees, seesNot, setClock, tap,
 
 const teacher = '13800000005'
 const start = '/work/teacherExam/start'
+const levels = '/api/teacherInfo/department_list'
 
 /** Picks a time of the day on which the wheels stand. */
 async function pick(row: string, hour: string, minute: string) {
@@ -58,6 +59,9 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
   expect(storage.get('hourNumber')).toBeUndefined()
 
   await tap('成员')
+  await tap(/^羽桥实验学校/)
+  await tap('全部')
+  await expect.poll(() => school.sent(levels).at(-1)!.params).toEqual({ dept_id: '0' })
   for (const department of ['羽桥实验学校', '教务处', '语文组']) await tap(new RegExp(`^${department}`))
   await tap('林之远')
   await tap('确认')
@@ -83,6 +87,8 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
   await sees('50% & "考务"')
   await tap('审批流程')
   await arrive('/pages/workflow/index')
+  await pressBack()
+  await arrive('/pages/worklog/workDetail')
 })
 
 test('overtime without hours or with its end before its start is not sent; hours typed by hand are', async () => {
