@@ -143,3 +143,52 @@ test('an approver chooses who takes over the assets, and finds the form as it wa
   await expect(top.getByText('江晚晴-13800000002')).toBeVisible()
   await expect(top.getByRole('button', { name: '确认提交' })).toHaveCount(0)
 })
+
+test.describe('a punch forgotten last week', () => {
+  test.use({ clock: '2026-12-22 12:00' })
+
+  test('is asked for from the calendar, and once both agree the day is in order', async ({
+    page,
+    top,
+    signIn,
+    school,
+  }) => {
+    const { attendance, staff, workflow } = school.school
+    const missed = attendance
+      .month(staff.byPhone(teacher)!, '2026-12')
+      .findLast(({ date, up, below }) => date < '2026-12-22' && up && !below)!
+    const day = top.getByRole('button', { name: String(Number(missed.date.slice(8))), exact: true })
+    async function openDay() {
+      await signIn(teacher, '/pages/worklog/index')
+      await top.getByLabel('展开').tap()
+      await day.tap()
+    }
+
+    await openDay()
+    await expect(day).toHaveAttribute('data-state', '1')
+    await top.getByText('处理异常').tap()
+    await top.getByText('提交补卡申请').tap()
+    await top.getByPlaceholder('请填写补卡事由').fill('忘记打卡 & "加班" 100%')
+    await top.getByRole('button', { name: '提交', exact: true }).tap()
+    await confirm(page)
+    await arrive(page, '/pages/worklog/punchList')
+
+    const { in_id } = workflow.instances.at(-1)!
+    for (const approver of [head, principal]) {
+      await signIn(approver, `/pages/workflow/index?in_id=${in_id}`)
+      await expect(top.getByText('忘记打卡 & "加班" 100%')).toBeVisible()
+      await top.getByRole('button', { name: '同意' }).tap()
+      if (approver === head) {
+        await top.getByText('点击签订签名').tap()
+        await draw(page)
+      }
+      await top.getByRole('button', { name: '确认提交' }).tap()
+      if (approver === principal) await confirm(page)
+      await expect(top.getByRole('button', { name: '同意' })).toHaveCount(0)
+    }
+
+    await openDay()
+    await expect(top.getByText('正常（17:30）')).toBeVisible()
+    await expect(day).not.toHaveAttribute('data-state', '1')
+  })
+})
