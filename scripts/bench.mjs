@@ -134,7 +134,7 @@ async function longestFrame(page) {
   for (let rows = 0; rows < ROWS + 20; rows += 10) school.next(list, answer)
   await page.evaluate(() => (location.hash = '/pages/workflow/list'))
   await page.getByText(title(0), { exact: true }).waitFor()
-  return page.evaluate(async (rows) => {
+  return page.evaluate(async (last) => {
     const cards = document.querySelector('.page:not(.covered)').getElementsByClassName('card')
     let area = cards[0].parentElement
     while (!/auto|scroll/.test(getComputedStyle(area).overflowY)) area = area.parentElement
@@ -148,8 +148,8 @@ async function longestFrame(page) {
         before = now
       }
     }
-    await scroll(120, () => cards.length >= rows)
+    await scroll(120, () => cards[cards.length - 1].textContent.includes(last))
     await scroll(-120, () => area.scrollTop <= 0)
     return longest
-  }, ROWS)
+  }, title(ROWS - 1))
 }

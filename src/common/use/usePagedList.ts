@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, shallowReactive } from 'vue'
 import type { ApiKey } from '@/common/request'
 import type { AnswerOf } from '@/common/request/registry'
 import type { ApiResponse, PagedList } from '@/common/types'
@@ -15,6 +15,7 @@ interface Options<T> {
   more?(answer: ApiResponse<PagedList<T>>, rows: T[], page: number): boolean
 }
 export interface PagedRows<T> extends Load {
+  /** changes as a whole; the records in it may be changed where they are */
   rows: T[]
   loading: boolean
   finished: boolean
@@ -54,7 +55,7 @@ export function usePagedList<T>(
   filters: () => object = () => ({}),
   { pageSize = 10, more }: Options<T> = {},
 ): PagedRows<T> {
-  const list = reactive({
+  const list: PagedRows<T> = shallowReactive({
     rows: [],
     loading: false,
     finished: false,
@@ -72,7 +73,7 @@ export function usePagedList<T>(
     },
     next: async () => void (list.loading || list.finished || (await load(page + 1))),
     retry: () => list.next(),
-  }) as PagedRows<T>
+  })
   /** the last page that came */
   let page = 0
   let turn = 0
@@ -102,7 +103,8 @@ export function usePagedList<T>(
     page = wanted
     list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
-    list.rows = page === 1 ? items : [...list.rows, ...items]
+    const added = items.map((item) => (item && typeof item === 'object' ? (reactive(item) as T) : item))
+    list.rows = page === 1 ? added : [...list.rows, ...added]
     list.total = pageInfo?.total ?? list.rows.length
     list.outdated = false
     const follows = more

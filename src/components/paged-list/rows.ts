@@ -9,9 +9,30 @@ export function keysOf(rows: readonly unknown[]) {
   })
 }
 
+export const BLOCK = 5
+/** The rows in blocks; a block whose rows are the same as before stays the same list. */
+export const blocksOf = <T>(rows: T[], before: T[][] = []) =>
+  Array.from({ length: Math.ceil(rows.length / BLOCK) }, (_, number) => {
+    const block = rows.slice(number * BLOCK, (number + 1) * BLOCK)
+    const former = before[number]
+    const isSame = former?.length === block.length && former.every((row, index) => row === block[index])
+    return isSame ? former : block
+  })
+
 /** What scrolls an element: the body of its page or an area of its own. */
 export function scrollAreaOf(element: Element) {
   let area = element.parentElement
   while (area && !/auto|scroll/.test(getComputedStyle(area).overflowY)) area = area.parentElement
   return area
+}
+
+const waiting: (() => void)[] = []
+/** Does one thing a frame: many rows drawn at once would hold up the scrolling. */
+export function inTurn(draw: () => void) {
+  const next = () => {
+    waiting[0]!()
+    waiting.shift()
+    if (waiting.length) requestAnimationFrame(next)
+  }
+  if (waiting.push(draw) === 1) requestAnimationFrame(next)
 }
