@@ -134,22 +134,25 @@ async function longestFrame(page) {
   for (let rows = 0; rows < ROWS + 20; rows += 10) school.next(list, answer)
   await page.evaluate(() => (location.hash = '/pages/workflow/list'))
   await page.getByText(title(0), { exact: true }).waitFor()
-  return page.evaluate(async (last) => {
-    const cards = document.querySelector('.page:not(.covered)').getElementsByClassName('card')
-    let area = cards[0].parentElement
-    while (!/auto|scroll/.test(getComputedStyle(area).overflowY)) area = area.parentElement
-    let longest = 0
-    let before = await new Promise(requestAnimationFrame)
-    const scroll = async (step, isThere) => {
-      while (!isThere()) {
-        area.scrollBy(0, step)
-        const now = await new Promise(requestAnimationFrame)
-        longest = Math.max(longest, now - before)
-        before = now
+  return page.evaluate(
+    async (last) => {
+      const cards = document.querySelector('.page:not(.covered)').getElementsByClassName('card')
+      let area = cards[0].parentElement
+      while (!/auto|scroll/.test(getComputedStyle(area).overflowY)) area = area.parentElement
+      let longest = 0
+      let before = await new Promise(requestAnimationFrame)
+      const scroll = async (step, isThere) => {
+        while (!isThere()) {
+          area.scrollBy(0, step)
+          const now = await new Promise(requestAnimationFrame)
+          longest = Math.max(longest, now - before)
+          before = now
+        }
       }
-    }
-    await scroll(120, () => cards[cards.length - 1].textContent.includes(last))
-    await scroll(-120, () => area.scrollTop <= 0)
-    return longest
-  }, title(ROWS - 1))
+      await scroll(120, () => cards[cards.length - 1].textContent.includes(last))
+      await scroll(-120, () => area.scrollTop <= 0)
+      return longest
+    },
+    title(ROWS - 1),
+  )
 }

@@ -183,22 +183,25 @@ test('the next page loads near the end, not on a covered page, and a failed one 
 test.each([
   ['the same filters', '林', true],
   ['other filters', '江', false],
-])('rows further down wait for their page after a reload with the same filters only: %s', async (_, now, stay) => {
-  let name = '林'
-  const { list, calls } = slowService({ filters: () => ({ name }) })
-  const { page } = show(list)
-  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 200))
-  void list.reload()
-  calls[0]!.resolve(answer('abc', 1))
-  await settled()
-  name = now
-  void list.reload()
-  calls[1]!.resolve(answer('ax', 2))
-  await settled()
-  expect(page.textContent!.includes('row c')).toBe(stay)
-  vi.restoreAllMocks()
-  page.remove()
-})
+])(
+  'rows further down wait for their page after a reload with the same filters only: %s',
+  async (_, now, stay) => {
+    let name = '林'
+    const { list, calls } = slowService({ filters: () => ({ name }) })
+    const { page } = show(list)
+    vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 200))
+    void list.reload()
+    calls[0]!.resolve(answer('abc', 1))
+    await settled()
+    name = now
+    void list.reload()
+    calls[1]!.resolve(answer('ax', 2))
+    await settled()
+    expect(page.textContent!.includes('row c')).toBe(stay)
+    vi.restoreAllMocks()
+    page.remove()
+  },
+)
 
 test('old rows stay until page 1 answers; an empty list says so', async () => {
   const { list, calls } = slowService()
