@@ -51,7 +51,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
       const { success, data, message } = await outcomeOf(async () => {
         const parameters = await question()
         asked = JSON.stringify(parameters)
-        answer.outdated = answer.data !== undefined && asked !== answered
+        if (mine === turn) answer.outdated = answer.data !== undefined && asked !== answered
         return send(ask, parameters)
       })
       if (mine !== turn) return false
