@@ -173,6 +173,18 @@ test('the newest filter wins, and every show begins with the whole school', asyn
   expect(asked(leaves).at(-1)).toEqual({ dept_id: '11', time_type: '2' })
 })
 
+test('whoever looks into the departments before they are there finds the figures of the school', async () => {
+  await openApp('/pages/index/info', { as: principal })
+  const slow = school.hold(tree)
+  await relaunch('/pages/leave/deptStatics')
+  await slow.arrived
+  await tap('部门')
+  slow.release()
+  await tap('取消')
+  await line('教务处')
+  expect(asked(leaves)).toEqual([{ dept_id: '11', time_type: '1' }])
+})
+
 test('a school without departments says so; one whose departments did not come is asked again', async () => {
   await openApp('/pages/index/info', { as: principal })
   school.next(tree, { refuse: '部门加载失败' })
