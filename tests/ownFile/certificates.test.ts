@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { find, openApp, page, put, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { signedIn } from '../support/signIn'
 
 const teacher = '13800000005'
 const files = '/api/teacherInfo/file_list'
@@ -93,4 +94,29 @@ test('the set is not saved while a new picture is missing in it', async () => {
   await tap('保存证件信息')
   await sees('保存成功')
   expect(stored()['户口簿']).toHaveLength(1)
+})
+
+test('two quick taps on the cross remove one picture', async () => {
+  await open()
+  await tap('删除身份证0')
+  await waitFor(() => expect(page().queryByLabelText('删除身份证1')).toBeNull())
+  await tap('删除身份证0')
+  await sees('删除成功')
+  await seesNot('删除中')
+  expect(stored()['身份证']).toEqual(['certificates/id-2.svg'])
+})
+
+test.each([
+  ['saved', files, whole, () => tap('保存证件信息')],
+  ['added', upload, change, addBooklet],
+])('what one person %s never reaches the file of the next one', async (_, slow, path, act) => {
+  await open()
+  await find('查看身份证0')
+  const answer = school.hold(slow)
+  await act()
+  await answer.arrived
+  put(await signedIn('13800000001', location.origin, school.fetch))
+  answer.release()
+  await waitFor(() => expect(document.body.className).not.toContain('working'))
+  expect(school.sent(path)).toHaveLength(0)
 })

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { openApp, page, school, sees, seesNot, tap, type } from '../support/app'
+import { openApp, page, put, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { photo, pick } from '../support/files'
+import { signedIn } from '../support/signIn'
 
 const teacher = '13800000005'
 const update = '/api/teacherInfo/update'
@@ -30,6 +32,19 @@ test('a value changed under one tab is saved under another, and a new name shows
 
   await openApp('/pages/info/info', { as: teacher, keep: true })
   await sees(`${name}-${teacher}`)
+})
+
+test('a profile whose picture was slow is not saved for somebody who signed in meanwhile', async () => {
+  await openApp('/pages/info/info', { as: teacher })
+  const answer = school.hold('/system/uploadImage')
+  pick(photo('me.png'))
+  await tap('点击上传个人照片')
+  await answer.arrived
+  await tap('保存')
+  put(await signedIn('13800000001', location.origin, school.fetch))
+  answer.release()
+  await waitFor(() => expect(document.body.className).not.toContain('working'))
+  expect(school.sent(update)).toHaveLength(0)
 })
 
 test('the current contract is open at once; without one the page says so', async () => {
