@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
-import type { Page } from '@playwright/test'
 import { asApplicant } from '../../services/school/workflow.ts'
-import { arrive, expect, test } from './support'
+import { arrive, confirm, draw, expect, test } from './support'
 
 const teacher = '13800000005'
 const head = '13800000001'
@@ -14,16 +13,6 @@ const photo = {
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPj/HwADBwIAMCbHYQAAAABJRU5ErkJggg==',
     'base64',
   ),
-}
-const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
-
-async function draw(page: Page) {
-  const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!
-  await page.mouse.move(pad.x + 60, pad.y + 60)
-  await page.mouse.down()
-  await page.mouse.move(pad.x + 160, pad.y + 200, { steps: 5 })
-  await page.mouse.up()
-  await confirm(page)
 }
 
 test('a leave is filed, signed by the head of the department and rejected by the principal', async ({
@@ -152,8 +141,9 @@ test.describe('a punch forgotten last week', () => {
     top,
     signIn,
     school,
+    bothAgree,
   }) => {
-    const { attendance, staff, workflow } = school.school
+    const { attendance, staff } = school.school
     const missed = attendance
       .month(staff.byPhone(teacher)!, '2026-12')
       .findLast(({ date, up, below }) => date < '2026-12-22' && up && !below)!
@@ -173,19 +163,7 @@ test.describe('a punch forgotten last week', () => {
     await confirm(page)
     await arrive(page, '/pages/worklog/punchList')
 
-    const { in_id } = workflow.instances.at(-1)!
-    for (const approver of [head, principal]) {
-      await signIn(approver, `/pages/workflow/index?in_id=${in_id}`)
-      await expect(top.getByText('忘记打卡 & "加班" 100%')).toBeVisible()
-      await top.getByRole('button', { name: '同意' }).tap()
-      if (approver === head) {
-        await top.getByText('点击签订签名').tap()
-        await draw(page)
-      }
-      await top.getByRole('button', { name: '确认提交' }).tap()
-      if (approver === principal) await confirm(page)
-      await expect(top.getByRole('button', { name: '同意' })).toHaveCount(0)
-    }
+    await bothAgree('忘记打卡 & "加班" 100%')
 
     await openDay()
     await expect(top.getByText('正常（17:30）')).toBeVisible()

@@ -1,21 +1,10 @@
-import type { Page } from '@playwright/test'
-import { arrive, expect, test } from './support'
+import { arrive, confirm, draw, expect, test } from './support'
 
 const teacher = '13800000005'
 const head = '13800000001'
 const principal = '13800000002'
 
 const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) })
-const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
-
-async function draw(page: Page) {
-  const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!
-  await page.mouse.move(pad.x + 60, pad.y + 60)
-  await page.mouse.down()
-  await page.mouse.move(pad.x + 160, pad.y + 200, { steps: 5 })
-  await page.mouse.up()
-  await confirm(page)
-}
 
 test('a patent is agreed by the head, rejected by the principal, corrected and sent again', async ({
   page,

@@ -17,6 +17,8 @@ interface Fixtures {
   signIn: (phone: string, address?: string) => Promise<void>
   /** The page on screen; those below it stay in the document. Toasts and dialogs lie beside it: look in `page`. */
   top: Locator
+  /** Has the newest application agreed by the head of the department and the principal, who both read this text. */
+  bothAgree: (text: string) => Promise<void>
 }
 
 /** A test on a phone. A script error or a call that the school cannot answer fails it. */
@@ -63,6 +65,23 @@ export const test = base.extend<Fixtures>({
     }),
 
   top: async ({ page }, use) => use(page.locator('.page:not(.covered)')),
+
+  bothAgree: async ({ page, top, school, signIn }, use) =>
+    use(async (text) => {
+      const { in_id } = school.school.workflow.instances.at(-1)!
+      for (const approver of ['13800000001', '13800000002']) {
+        await signIn(approver, `/pages/workflow/index?in_id=${in_id}`)
+        await expect(top.getByText(text)).toBeVisible()
+        await top.getByRole('button', { name: '同意' }).tap()
+        if (approver === '13800000001') {
+          await top.getByText('点击签订签名').tap()
+          await draw(page)
+        }
+        await top.getByRole('button', { name: '确认提交' }).tap()
+        if (approver === '13800000002') await confirm(page)
+        await expect(top.getByRole('button', { name: '同意' })).toHaveCount(0)
+      }
+    }),
 })
 
 /** The browser counts on from the moment of the call, which has to be a true one. */
@@ -78,5 +97,17 @@ const isPlanned = (text: string) => /^Failed to load resource: (net::|.* 401 )/.
 /** Waits until this page shows. */
 export const arrive = (page: Page, path: string) =>
   expect(page.locator('.page:not(.covered)')).toHaveAttribute('data-page', path)
+
+export const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
+
+/** Signs with a stroke. */
+export async function draw(page: Page) {
+  const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!
+  await page.mouse.move(pad.x + 60, pad.y + 60)
+  await page.mouse.down()
+  await page.mouse.move(pad.x + 160, pad.y + 200, { steps: 5 })
+  await page.mouse.up()
+  await confirm(page)
+}
 
 export { expect }
