@@ -57,3 +57,40 @@ test('a patent is agreed by the head, rejected by the principal, corrected and s
   await arrive(page, '/pages/workflow/index')
   await expect(top.getByText('实用新型', { exact: true })).toBeVisible()
 })
+
+test('of three pictures picked together the second is removed while they upload', async ({
+  page,
+  top,
+  signIn,
+  school,
+}) => {
+  await signIn(teacher, '/pages/honor/addhonor')
+  const fill = (label: string, text: string) => top.getByPlaceholder(`请输入${label}`).fill(text)
+  await fill('证书名称', '优秀班主任')
+  await fill('任职岗位', '语文教师')
+  await fill('发证单位', '区教育局')
+  for (const row of ['证书类型', '获奖类型', '获奖类别']) {
+    await top.getByText(`请选择${row}`).click()
+    await page.getByRole('radio').first().click()
+    await page.getByRole('button', { name: '确认', exact: true }).click()
+  }
+
+  const upload = school.hold('/system/uploadImage')
+  const chooser = page.waitForEvent('filechooser')
+  await top.getByRole('button', { name: '添加证书图片' }).click()
+  await (await chooser).setFiles(['one.png', 'two.png', 'three.png'].map(photo))
+  await upload.arrived
+  await top.getByRole('button', { name: '删除two.png' }).click()
+  upload.release()
+  await top.getByRole('button', { name: '确认提交' }).click()
+  await arrive(page, '/pages/honor/honor')
+
+  await top.getByText('优秀班主任').click()
+  await arrive(page, '/pages/honor/lookHonorInfo')
+  const pictures = top.getByRole('button', { name: /^查看图片/ }).locator('img')
+  await expect(pictures).toHaveCount(2)
+  const contents = await pictures.evaluateAll((all) =>
+    Promise.all(all.map(async (one) => (await fetch((one as HTMLImageElement).src)).text())),
+  )
+  expect(contents).toEqual(['one.png', 'three.png'])
+})
