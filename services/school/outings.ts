@@ -20,11 +20,11 @@ export interface Outing {
   status: 2 | 3 | 4
 }
 
-/** Hours between two moments as the app writes them, with one decimal. */
+/** Hours between two moments as the app writes them, with two decimals like the hours of a leave. */
 export function hoursBetween(start: unknown, end: unknown) {
   const minutes = dayjs(momentOf(end, 'end')).diff(momentOf(start, 'start'), 'minute')
   if (minutes <= 0) throw new Refusal('结束时间不能早于开始时间')
-  return Math.round(minutes / 6) / 10
+  return Math.round(minutes / 0.6) / 100
 }
 
 /** The companions as lists and approvals name them. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { pressBack, relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { hoursBetween } from '../../services/school/outings.ts'
 import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, openApp, page, school, sees, seesNot, setClock, tap, waitFor } from '../support/app'
 
@@ -110,6 +111,13 @@ test('figures follow what is agreed and what is cancelled', async () => {
   expect(figure('leave')).toBe(before.leave + 2)
   agree(file({ flow_type: 17, ...days, leave_id: school.school.leaves.all.at(-1)!.id, time_num: '0.5' }))
   expect(figure('leave')).toBe(before.leave + 1.5)
+
+  const [leave_start, leave_end] = ['2026-12-23 09:00', '2026-12-23 12:38']
+  expect(hoursBetween(leave_start, leave_end)).toBe(3.63)
+  agree(file({ flow_type: 15, leave_start, leave_end, unit: 1, time_num: '3.63' }))
+  const inHours = school.school.leaves.all.at(-1)!
+  agree(file({ flow_type: 17, leave_start, leave_end, leave_id: inHours.id, time_num: '2.6小时' }))
+  expect(inHours.time_num).toBe(1.03)
 })
 
 test('a period of one’s own is remembered by a look at people, and both kinds of figures begin with it', async () => {

@@ -83,8 +83,9 @@ export default function leaveFlows(school: School) {
     }),
     ended({ subject }, outcome) {
       subject.status = outcomes[outcome]
-      if (outcome === 'agreed')
-        subject.leave.time_num = Math.max(0, subject.leave.time_num - subject.time_num)
+      if (outcome !== 'agreed') return
+      const left = subject.leave.time_num - subject.time_num
+      subject.leave.time_num = Math.max(0, Math.round(left * 100) / 100)
     },
   }
 
