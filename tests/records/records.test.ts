@@ -328,3 +328,16 @@ test('another school year asks for a term of its own', async () => {
   await sees('专利已登记')
   expect(field('专利名称').value).toBe('笔')
 })
+
+test('a corrected honour keeps the pictures that the page does not show, and the name of its type', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const honour = kept('teacherCert').find(({ fields }) => fields.img_url?.length === 9)!
+  const pictures = honour.fields.img_url as string[]
+  await openPage('/pages/honor/honorInfo', { id: honour.id })
+  await tap('奖励')
+  await tap(/^删除/)
+  await seesNot(/^查看/)
+  await tap('确认提交')
+  await arrive('/pages/honor/honor')
+  expect(honour.fields).toMatchObject({ type: 2, type_name: '奖励', img_url: pictures.slice(1) })
+})

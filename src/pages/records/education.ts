@@ -24,7 +24,7 @@ export const education: RecordKind = {
     {
       key: 'is_teacher',
       label: '是否师范类型',
-      input: 'yesNo',
+      input: 'radio',
       start: '2',
       required: '请选择是否师范类型',
     },

@@ -21,7 +21,7 @@ export const familyMembers: RecordKind = {
     {
       key: 'is_sos',
       label: '是否紧急联系人',
-      input: 'yesNo',
+      input: 'radio',
       start: '2',
       required: '请选择是否紧急联系人',
     },

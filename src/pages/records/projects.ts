@@ -18,7 +18,7 @@ export const projects: RecordKind = {
     { key: 'task_group', label: '课题组成员' },
     { key: 'ratify_office', label: '批准机关' },
     { key: 'ratify_num', label: '批准文号' },
-    { key: 'is_end', label: '是否结题', input: 'yesNo', start: 2 },
+    { key: 'is_end', label: '是否结题', input: 'radio', start: 2 },
     { key: 'award_class', label: '获奖等级' },
     { key: 'award_time', label: '获奖时间', input: 'day', only: 'add' },
     { key: 'ratify_time', label: '批准时间', input: 'day', only: 'detail' },

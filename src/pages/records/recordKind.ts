@@ -41,7 +41,7 @@ export interface RecordField {
   key: string
   label: string
   /** one line of text without it */
-  input?: 'number' | 'lines' | 'day' | 'yesNo' | 'choice' | 'year' | 'term' | 'picture'
+  input?: 'number' | 'lines' | 'day' | 'radio' | 'choice' | 'year' | 'term' | 'picture'
   /** true says "请填写" with the label when it is empty, a text says something else */
   required?: true | string
   /** has the mark of a required field, but may stay empty */
@@ -53,11 +53,15 @@ export interface RecordField {
   from?: Date
   /** shows and goes back just as the service wrote it */
   asStored?: true
+  /** the answers of a radio, numbered from 1; yes and no without them */
+  radios?: string[]
   options?: () => Promise<ApiResponse<Option[]>>
   /** the name of the choice is shown, but never sent */
   nameStays?: true
   /** how many pictures, kept as a list; one picture is kept as its path */
   max?: number
+  /** one picture, also where the record holds a list of them: the others stay as they are */
+  firstOfMany?: true
   /** a picture that was removed is sent as an empty text; otherwise the field is left out */
   sentEmpty?: true
   /** stands on one of the two pages only */
@@ -69,6 +73,7 @@ export const yearAndTerm: RecordField[] = [
   { key: 'year_term_id', label: '学期', input: 'term', required: true },
 ]
 
+export const YES_NO = ['是', '否']
 export const nameKey = ({ key }: RecordField) => `${key.replace(/_id$/, '')}_name`
 export const fieldsOn = (page: 'add' | 'detail', { fields }: RecordKind) =>
   fields.filter(({ only = page }) => only === page)
