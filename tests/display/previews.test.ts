@@ -27,9 +27,9 @@ test('the preview page shows one document through the preview service', async ()
   expect(await find('无法显示？打开原文件')).toHaveProperty('target', '_blank')
 })
 
-test('a file that is only on the phone cannot be previewed, and the page says so', async () => {
+test.each(['blob:http://localhost/1', ''])('the page says that "%s" cannot be previewed', async (pdf) => {
   await openApp()
-  put({ pdf: 'blob:http://localhost/1' })
+  put({ pdf })
   await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
   await sees('文件无法预览')
   expect(page().queryByText(/打开原文件/)).toBeNull()

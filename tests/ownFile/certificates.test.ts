@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, page, put, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { arrive, find, openApp, page, put, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 import { signedIn } from '../support/signIn'
 
@@ -94,6 +94,21 @@ test('the set is not saved while a new picture is missing in it', async () => {
   await tap('保存证件信息')
   await sees('保存成功')
   expect(stored()['户口簿']).toHaveLength(1)
+})
+
+test('without a network nothing holds the user back, and the pictures are there again', async () => {
+  await open()
+  await find('查看身份证0')
+  school.next(change, 'drop')
+  const answer = school.hold(files)
+  await tap('删除身份证0')
+  await answer.arrived
+  await find('刷新页面')
+  await waitFor(() => expect(document.body.className).not.toContain('working'))
+  await tap('刷新页面')
+  await arrive('/pages/user/paper')
+  answer.release()
+  await find('查看身份证1')
 })
 
 test('two quick taps on the cross remove one picture', async () => {
