@@ -1,6 +1,4 @@
-import { unescapePath } from './school/files.ts'
-
-const escape = (text: string) => text.replace(/[&<>"']/g, (char) => `&#${char.charCodeAt(0)};`)
+import { escapeText, unescapePath } from './school/files.ts'
 
 /** The stand-in for the document preview service: shows the file whose address comes as Base64. */
 export function previewPage(encoded: string) {
@@ -33,11 +31,11 @@ function decode(encoded: string) {
 }
 
 function show(url: URL) {
-  const address = escape(url.href)
+  const address = escapeText(url.href)
   const ending = url.pathname.split('.').pop()?.toLowerCase() ?? ''
   if (/^(png|jpe?g|gif|webp|bmp|svg)$/.test(ending)) return `<img src="${address}" alt="">`
   if (/^(mp4|mov|webm)$/.test(ending)) return `<video src="${address}" controls></video>`
   if (/^(pdf|txt|csv)$/.test(ending)) return `<iframe src="${address}"></iframe>`
-  const name = escape(unescapePath(url.pathname.split('/').pop() ?? ''))
+  const name = escapeText(unescapePath(url.pathname.split('/').pop() ?? ''))
   return `<p>${name}<br><a href="${address}" target="_blank" rel="noopener">打开文件</a></p>`
 }

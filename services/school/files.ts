@@ -41,6 +41,9 @@ export function unescapePath(path: string) {
   }
 }
 
+/** A text inside a page or a drawing. */
+export const escapeText = (text: string) => text.replace(/[&<>"']/g, (char) => `&#${char.charCodeAt(0)};`)
+
 /** The object store: what was uploaded, and the school's own pictures, by path. */
 export function makeFiles() {
   const stored = new Map<string, { type: string; content: () => Uint8Array<ArrayBuffer> | string }>()

@@ -32,6 +32,10 @@ test('a value changed under one tab is saved under another, and a new name shows
 
   await openApp('/pages/info/info', { as: teacher, keep: true })
   await sees(`${name}-${teacher}`)
+  const { contracts, staff } = school.school
+  const [signed] = contracts.of(staff.byPhone(teacher)!)
+  const contract = await school.fetch(new Request(`${location.origin}/files/${signed!.labor_path}`))
+  expect(await contract.text()).toContain('50% &#38; &#34;')
 })
 
 test('a profile whose picture was slow is not saved for somebody who signed in meanwhile', async () => {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { escapeText } from '../files.ts'
 import type { School } from '../index.ts'
 
 /** Decisions on an example, for `workflow.example`. */
@@ -11,7 +12,7 @@ export const reject = (remarks: string) => ({ state: 2, remarks })
 /** A picture of a paper, as people hand it in. */
 export const paper = (title: string, text: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 420 594"><rect width="420" height="594" fill="#fff"/>` +
-  `<text x="210" y="90" font-size="28" text-anchor="middle">${title}</text><text x="50" y="150" font-size="16">${text}</text>` +
+  `<text x="210" y="90" font-size="28" text-anchor="middle">${title}</text><text x="50" y="150" font-size="16">${escapeText(text)}</text>` +
   [200, 230, 260, 290, 320, 350].map((y) => `<path d="M50 ${y}h320" stroke="#d5d9e0"/>`).join('') +
   `<text x="50" y="520" font-size="14">${dayjs().format('YYYY年M月D日')}</text></svg>`
 
