@@ -83,10 +83,13 @@ test('the set is not saved while a new picture is missing in it', async () => {
   school.next(files, { refuse: '系统繁忙' })
   await addBooklet()
   await sees('上传成功')
-  for (const plan of [{ refuse: '系统繁忙' }, { data: [] }]) {
+  for (const [plan, said] of [
+    [{ refuse: '系统繁忙' }, '系统繁忙'],
+    [{ data: [] }, '暂无证件'],
+  ] as const) {
     school.next(files, plan)
     await tap('保存证件信息')
-    await waitFor(() => expect(document.body.className).not.toContain('working'))
+    await sees(said)
   }
   expect(school.sent(whole)).toHaveLength(0)
   await find('查看身份证0')
