@@ -64,6 +64,7 @@ declare module 'vue' {
     PunchDial: typeof import('./src/components/punch-dial/punch-dial.vue')['default']
     RecordCard: typeof import('./src/components/record-card/record-card.vue')['default']
     RichText: typeof import('./src/components/rich-text/rich-text.vue')['default']
+    RowBlock: typeof import('./src/components/paged-list/RowBlock.vue')['default']
     SavedSignature: typeof import('./src/components/ma-form/SavedSignature.vue')['default']
     Seal: typeof import('./src/components/seal/seal.vue')['default']
     ShowModal: typeof import('./src/components/show-modal/show-modal.vue')['default']

@@ -20,6 +20,7 @@ test('a value changed under one tab is saved under another, and a new name shows
   const save = page().getByText('保存')
   await Promise.all([tap(save), tap(save)])
   await sees('信息编辑成功')
+  await sees(`${name}-${teacher}`)
   expect(school.sent(update)).toHaveLength(2)
   expect(school.sent(update)[1]!.params).toMatchObject({
     page_id: 205,

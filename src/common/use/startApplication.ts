@@ -1,7 +1,8 @@
-import { $api } from '@/common/request'
+import { $api, isStillValid } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id } from '@/common/types'
 import { ask, toast, withMask } from '@/platform/dialogs'
+import { storage } from '@/platform/storage'
 
 /** The kinds whose filing is answered by `code` 200; the others answer by `success`. */
 const answeredByCode = new Set([15, 16, 17, 23, 26, 31])
@@ -49,8 +50,10 @@ export async function startApplication(application: Application) {
 }
 
 async function send({ flow_type, form, said = '提交成功', then }: Application) {
+  const token = storage.get('tokenInfo')
   const fields = typeof form === 'function' ? await form() : form
-  if (!fields) return
+  // Nothing is filed in the name of somebody who has signed in meanwhile.
+  if (!fields || (token && !isStillValid(token))) return
   const { school_id } = useUserStore().userInfo
   const answer: Started = await $api('leaveAndGout.goOutAdd', { flow_type, school_id, ...fields })
   const started = answeredByCode.has(flow_type) ? answer.code === 200 : answer.success
