@@ -230,6 +230,28 @@ test.each(editable)(
   },
 )
 
+test('a project keeps the time of its award, which its page does not show', async () => {
+  await openApp('/pages/task/task', { as: teacher })
+  const [project] = kept('teacherTask')
+  project!.fields.award_time = '2025-03-05 10:00:00'
+  await tap('详情信息')
+  await tap('确认提交')
+  await arrive('/pages/task/task')
+  expect(project!.fields).toMatchObject({
+    award_time: '2025-03-05 10:00:00',
+    get_time: expect.stringMatching(/^[\d-]{10}$/),
+  })
+})
+
+test('a title in approval shows its level by name, also when only the code comes', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  school.next('/api/teacherTitle/read', {
+    data: { id: 1, title: '高级教师', title_class: 2, is_workflow_status: 2 },
+  })
+  await openPage('/pages/professional/professionalInfo', { id: 1 })
+  await sees('高级')
+})
+
 test('each state of a patent has its own ways on', async () => {
   await openApp('/pages/patent/patent', { as: teacher })
   await sees('折叠式课桌收纳架')

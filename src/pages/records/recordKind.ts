@@ -78,9 +78,9 @@ export const nameKey = ({ key }: RecordField) => `${key.replace(/_id$/, '')}_nam
 export const fieldsOn = (page: 'add' | 'detail', { fields }: RecordKind) =>
   fields.filter(({ only = page }) => only === page)
 
-/** A stored record as the screens show it: its dates without the time that may stand behind them. */
+/** A stored record as its page shows it: the dates there without the time that may stand behind them. */
 export function withDays(kind: RecordKind, stored: StaffRecord): StaffRecord {
-  const days = kind.fields.filter(({ input, asStored }) => input === 'day' && !asStored)
+  const days = fieldsOn('detail', kind).filter(({ input, asStored }) => input === 'day' && !asStored)
   const asDay = (text: unknown) => {
     const day = dayjs(text as string)
     return text && day.isValid() ? day.format('YYYY-MM-DD') : text
