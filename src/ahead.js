@@ -20,7 +20,7 @@ if (home && /^(#\/?|#\/pages\/index\/index(StuNew)?(\?.*)?)?$/.test(location.has
   globalThis.ahead = { Authorization, answers: new Map() }
   for (const question of home.questions) {
     const url = (SERVICE || `${location.origin}/services/dev`) + question
-    const answer = fetch(url, { headers })
+    const answer = fetch(url, { headers }).then(async (answer) => ({ answer, text: await answer.text() }))
     answer.catch(() => {})
     ahead.answers.set(url, answer)
   }

@@ -15,7 +15,7 @@ import '@/theme.css'
 export async function start(element: Element, trail: Trail) {
   const app = createApp(App).use(createPinia())
   app.config.errorHandler = (error) => void (error instanceof RequestFailure || console.error(error))
-  const opened = startPages({
+  await startPages({
     trail,
     entry: entryPage,
     screen: screenLoader,
@@ -27,7 +27,6 @@ export async function start(element: Element, trail: Trail) {
     leave: leaveApp,
   })
   app.mount(element)
-  await opened
   return app
 }
 

@@ -38,9 +38,7 @@ export async function sendFile({ url, filePath, name, header = {}, formData = {}
 
 async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
   try {
-    const answer = await (askedAhead(url, init) ??
-      fetch(url, { ...init, signal: AbortSignal.timeout(TIMEOUT) }))
-    const text = await answer.text()
+    const { answer, text } = await (askedAhead(url, init) ?? fetched(url, init))
     return {
       statusCode: answer.status,
       data: parsed(text),
@@ -52,9 +50,14 @@ async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
   }
 }
 
+async function fetched(url: string, init: RequestInit) {
+  const answer = await fetch(url, { ...init, signal: AbortSignal.timeout(TIMEOUT) })
+  return { answer, text: await answer.text() }
+}
+
 declare global {
   /** What `ahead.js` asked for the home before this code was there. */
-  var ahead: { Authorization: string; answers: Map<string, Promise<Response>> } | undefined
+  var ahead: { Authorization: string; answers: Map<string, ReturnType<typeof fetched>> } | undefined
 }
 
 /** Each answer serves one call of the same sign-in, while it is fresh. */

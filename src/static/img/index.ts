@@ -35,7 +35,6 @@ export { default as menuOvertime } from './menu-overtime.svg'
 // Banners, backgrounds, logo
 export { default as logo } from './logo.svg'
 export { default as signInBackground } from './sign-in-background.svg'
-export { default as bannerStaff } from './banner-staff.svg'
 export { default as bannerStudent } from './banner-student.svg'
 
 // Nothing to show
@@ -63,7 +62,6 @@ export { default as fileVideo } from './file-video.svg'
 export { default as fileOther } from './file-other.svg'
 
 // Small icons
-export { default as bell } from './bell.svg'
 export { default as notice } from './message_icon.svg'
 export { default as share } from './share.svg'
 export { default as weChat } from './weixin.svg'
