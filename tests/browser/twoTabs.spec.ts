@@ -54,6 +54,8 @@ test('a tab waits for the new token that another one has asked for', async ({
   const other = await page.context().newPage()
   await other.goto(page.url().replace(form, '/pages/index/myself'))
   await expect(other.getByText('岗位：')).toBeVisible()
+  // A reload would cut off what still runs in the background.
+  await other.waitForLoadState('networkidle')
 
   school.expireTokens()
   await other.route('**/accountTokenLogin', async (route) => {

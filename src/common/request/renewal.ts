@@ -51,9 +51,17 @@ async function renew(token: string): Promise<Renewal> {
 
 /** Tabs of a browser renew one after another: the token that the first one got serves them all. */
 function renewAlone(token: string): Promise<Renewal> {
-  const work = () => (storage.get('tokenInfo') === token ? renew(token) : 'done')
   // Without https a browser has no locks.
-  return navigator.locks ? navigator.locks.request('renewal', work) : renew(token)
+  if (!navigator.locks) return renew(token)
+  return new Promise((resolve) => {
+    void navigator.locks.request('renewal', async () => {
+      const renewal = storage.get('tokenInfo') === token ? renew(token) : 'done'
+      resolve(renewal)
+      await renewal
+      // The next tab sees the new token a moment later.
+      await new Promise((seen) => setTimeout(seen, 100))
+    })
+  })
 }
 
 /**
