@@ -75,7 +75,7 @@ export function homeFirst(homes: Record<number, Home>): Plugin {
         }
         const needs = Object.entries(homes).map(([kind, { screen, questions }]) => [
           kind,
-          { screen, files: filesOf(screen), questions },
+          { files: filesOf(screen), questions },
         ])
         const values = `const SERVICE = ${JSON.stringify(service)}, HOMES = ${JSON.stringify(Object.fromEntries(needs))}`
         const script = readFileSync(new URL('../src/ahead.js', import.meta.url), 'utf8').replace(

@@ -17,12 +17,7 @@ if (home && /^(#\/?|#\/pages\/index\/index(StuNew)?(\?.*)?)?$/.test(location.has
     Authorization,
     'School-id': kept('userInfo')?.school_id ?? '',
   }
-  globalThis.ahead = { Authorization, answers: new Map(), screens: {} }
-  // It runs before the app's own script: the home is there for the first picture.
-  document.write(`<script type="module">
-    import screen from './${home.files[0]}'
-    ahead.screens['./${home.screen}'] = screen
-  <\/script>`)
+  globalThis.ahead = { Authorization, answers: new Map() }
   for (const question of home.questions) {
     const url = (SERVICE || `${location.origin}/services/dev`) + question
     const answer = fetch(url, { headers }).then(async (answer) => ({ answer, text: await answer.text() }))

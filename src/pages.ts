@@ -386,7 +386,6 @@ export function pageRow(path: string): PageWindow | undefined {
 export function screenLoader(path: string): (() => Promise<Component>) | undefined {
   if (!pageRow(path)) return
   const file = `.${path}.vue`
-  const first = () => firstScreens[file] ?? globalThis.ahead?.screens[file]
-  const load = screens[file]
-  return first() || load ? async () => first() ?? load!() : undefined
+  const first = firstScreens[file]
+  return first ? () => Promise.resolve(first) : screens[file]
 }

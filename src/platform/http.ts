@@ -1,4 +1,3 @@
-import type { Component } from 'vue'
 import { fileOf } from './files'
 
 interface HttpCall {
@@ -57,14 +56,8 @@ async function fetched(url: string, init: RequestInit) {
 }
 
 declare global {
-  /** What `ahead.js` fetched for the home before this code was there. */
-  var ahead:
-    | {
-        Authorization: string
-        answers: Map<string, ReturnType<typeof fetched>>
-        screens: Record<string, Component>
-      }
-    | undefined
+  /** What `ahead.js` asked for the home before this code was there. */
+  var ahead: { Authorization: string; answers: Map<string, ReturnType<typeof fetched>> } | undefined
 }
 
 /** Each answer serves one call of the same sign-in, while it is fresh. */
