@@ -67,6 +67,7 @@ declare module 'vue' {
     RowBlock: typeof import('./src/components/paged-list/RowBlock.vue')['default']
     SavedSignature: typeof import('./src/components/ma-form/SavedSignature.vue')['default']
     Seal: typeof import('./src/components/seal/seal.vue')['default']
+    SearchRow: typeof import('./src/components/search-row/search-row.vue')['default']
     ShowModal: typeof import('./src/components/show-modal/show-modal.vue')['default']
     SignatureAgain: typeof import('./src/components/signature-row/SignatureAgain.vue')['default']
     SignatureBox: typeof import('./src/components/signature-row/SignatureBox.vue')['default']
