@@ -1,5 +1,8 @@
 import type { Endpoint } from './endpoint'
 import { archivesApi } from './endpoints/archivesApi'
+import { assessmentNewAuditApi, assessmentNewScoreApi, assessmentNewTaskApi } from './endpoints/assessment'
+import { assessmentClassApi } from './endpoints/assessmentClassApi'
+import { assessmentNewStatisticsApi } from './endpoints/assessmentStatistics'
 import { classApi } from './endpoints/classApi'
 import { common } from './endpoints/common'
 import { courseShowApi } from './endpoints/courseShowApi'
@@ -30,6 +33,11 @@ import { worklogApi } from './endpoints/worklogApi'
 /** Every endpoint of the services by namespace and key; a feature adds its table here. */
 export const registry = {
   archivesApi,
+  assessmentClassApi,
+  assessmentNewAuditApi,
+  assessmentNewScoreApi,
+  assessmentNewStatisticsApi,
+  assessmentNewTaskApi,
   classApi,
   common,
   courseShowApi,
