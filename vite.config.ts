@@ -9,8 +9,9 @@ import { localSchool } from './services/vite.ts'
 
 const homes = /pages.index.(index|indexStuNew)\.vue$/
 
-/** The folder of a page and of all that stands beside it. */
-const areaOf = (id: string) => /src.pages.(\w+)/.exec(id)?.[1] ?? null
+/** The folder of a page and of all that stands beside it; both kinds of assessment are made of one. */
+const areaOf = (id: string) =>
+  /src.pages.(\w+)/.exec(id)?.[1]!.replace('assessmentClass', 'assessmentNew') ?? null
 
 /** What belongs to one of the homes alone. */
 const homeOf: Rolldown.CodeSplittingNameFunction = (id, modules) => {
