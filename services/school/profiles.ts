@@ -1,9 +1,10 @@
 import dayjs from 'dayjs'
 import { Refusal, type Params } from '../http.ts'
+import type { School } from './index.ts'
 import { subjects, type Staff } from './staff.ts'
 
 /** What staff keep on file about themselves, beyond their entry in the list of staff. */
-export function makeProfiles() {
+export function makeProfiles(school: School) {
   const kept = new Map<Staff, Params>()
 
   const example = ({ birth_date, subject, teacher_id }: Staff): Params => ({
@@ -25,8 +26,12 @@ export function makeProfiles() {
   return {
     of: (person: Staff) => ({
       ...(kept.get(person) ?? example(person)),
+      id: person.id,
+      school_id: school.id,
+      school_name: school.name,
       name: person.name,
       sex: person.sex,
+      sex_name: person.sex === 1 ? '男' : '女',
       id_card_number: person.id_card_number,
       birth_date: person.birth_date,
       phone: person.phone,
