@@ -54,6 +54,8 @@ export interface Flow<Subject = unknown> {
   /** A `Refusal` thrown here or in `check` keeps the application from being filed. */
   steps(applicant: Applicant, form: Params): StepPlan[]
   check?(applicant: Applicant, form: Params): void
+  /** Whom it is about, by an id: as long as one runs, a second about the same person is refused. */
+  about?(applicant: Applicant, form: Params): unknown
   /** The application stands: makes or marks its subject. */
   filed?(instance: Instance): Subject
   shown(instance: Instance<Subject>): Shown
@@ -83,6 +85,7 @@ interface Instance<Subject = unknown> {
   flow: Flow<Subject>
   applicant: Applicant
   form: Params
+  about: unknown
   subject: Subject
   steps: Step[]
   state: 'running' | 'agreed' | 'rejected'
@@ -133,6 +136,8 @@ export function makeWorkflow({ staff, files }: School) {
     const flow = flows.get(flow_type) as Flow | undefined
     if (!flow) throw new Refusal('学校尚未开通该审批')
     flow.check?.(applicant, form)
+    const about = flow.about?.(applicant, form)
+    if (running(flow_type, about)) throw new Refusal(`${flow.name}申请正在审批中，请勿重复提交`)
     const free = !!flow.canBeFree && same(form.is_optional, 1)
     const plans = free ? optional(form.optional_user) : flow.steps(applicant, form)
     if (!plans.length) throw new Refusal('请选择审批人')
@@ -143,6 +148,7 @@ export function makeWorkflow({ staff, files }: School) {
       flow,
       applicant,
       form,
+      about,
       subject: undefined,
       steps: [{ ...first, state: 5, date: moment() }, ...plans.map((plan) => makeStep(plan, applicant))],
       state: 'running',
@@ -155,6 +161,10 @@ export function makeWorkflow({ staff, files }: School) {
     goOn(instance)
     return instance
   }
+
+  /** The application of one kind that is under way about somebody. */
+  const running = (flow_type: number, id: unknown) =>
+    instances.find((one) => one.flow_type === flow_type && one.state === 'running' && same(one.about, id))
 
   const optional = (ids: unknown): StepPlan[] => {
     const by = list(ids).flatMap((id) => staff.byUserId(id) ?? [])
@@ -310,6 +320,7 @@ export function makeWorkflow({ staff, files }: School) {
       flows.set(flow_type, flow as Flow<never>)
     },
     start,
+    running,
     decide,
     find,
     byId,
@@ -326,6 +337,9 @@ export function makeWorkflow({ staff, files }: School) {
       return field.view({ instance, value: field.prop_value, fileUrl })
     },
 
+    /** Those of one kind, the newest first; with a name only its applicants'. */
+    ofKind: (flow_type: number, name: unknown = '') =>
+      newestFirst().filter((one) => one.flow_type === flow_type && one.applicant.name.includes(String(name))),
     waitingFor: (user_id: number) =>
       newestFirst().flatMap((instance) => {
         const step = currentOf(instance)
