@@ -4,7 +4,7 @@ import { staffRow } from '../school/people.ts'
 import { subjects } from '../school/staff.ts'
 
 export default routes((school) => {
-  const { signIns, staff, files } = school
+  const { directory, signIns, staff, files } = school
   return {
     'GET dev /api/Auth/details': open(({ params: { status } }) => {
       const content = agreements(school.name)[Number(status)]
@@ -46,7 +46,14 @@ export default routes((school) => {
     'POST dev /system/uploadImage': async ({ files: sent }) => ok(await files.save(sent?.image, 'picture')),
     'POST dev /system/uploadFile': async ({ files: sent }) => ok(await files.save(sent?.file, 'document')),
 
-    'GET dev /api/teacherInfo/department_list': ({ params }) => ok(staff.treeLevel(params.dept_id)),
+    'GET dev /api/teacherInfo/department_list': ({ params }) => ok(directory.level(params.dept_id)),
+    'GET dev /api/teacherInfo/department_address_book': ({ params }) => ok(directory.level(params.dept_id)),
+    'GET dev /api/teacherInfo/department_fond': () => ok(directory.head()),
+    'GET dev /api/teacherInfo/dept_teacher_find': ({ params }) => ok(directory.info(params.id)),
+    'PUT dev /system/dept/updateTeacherType': ({ params }) => {
+      directory.change(params)
+      return ok(null, '保存成功')
+    },
     'GET dev /api/teacherInfo/getTeacherNewList': ({ params }) =>
       paged(
         staff.all.filter((person) => person.name.includes(params.name ?? '')),

@@ -15,7 +15,7 @@ export const staffRow = (person: Staff) => ({
   post_id: person.post.id,
   post_id_name: person.post.name,
   subject_name: person.subject,
-  system_user: { id: person.user_id, avatar: person.avatar },
+  system_user: person.user_id ? { id: person.user_id, avatar: person.avatar } : null,
 })
 
 /** How most answers show a student. */
@@ -50,7 +50,7 @@ export function userRecord(school: School, me: ReturnType<School['signIns']['me'
       mobile: person.phone,
       avatar: person.avatar,
       id_card_number: person.id_card_number,
-      codes: ['is-phone'],
+      codes: person.codes,
     }
   }
   if (me.type === 3) {

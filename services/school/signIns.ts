@@ -72,7 +72,7 @@ export function makeSignIns({ staff, students }: School) {
   }
 
   for (const person of staff.all) {
-    addIdentity(open(person.phone), { type: 'staff', staff: person })
+    if (person.user_id) addIdentity(open(person.phone), { type: 'staff', staff: person })
   }
   for (const student of students.all) {
     if (students.unbound.includes(student)) continue

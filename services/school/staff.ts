@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { same } from '../http.ts'
+import { type Params, Refusal, same } from '../http.ts'
 import type { Department } from './departments.ts'
 import type { School } from './index.ts'
 import { identityNumber, inventedName } from './names.ts'
@@ -16,7 +16,7 @@ export interface Staff {
   /** The record's id, as lists of staff give it. */
   id: number
   teacher_id: number
-  /** The id of the system user: approvals, signatures and the people pickers go by it. */
+  /** The id of the system user: approvals, signatures and the people pickers go by it. 0 without an account. */
   user_id: number
   name: string
   phone: string
@@ -24,6 +24,14 @@ export interface Staff {
   id_card_number: string
   birth_date: string
   entry_date: string
+  /** The staff number; none in the services. */
+  code: string
+  /** 1 works here, 2 is leaving. */
+  state: 1 | 2
+  /** What is on record about their leaving. */
+  resignation: Params
+  /** What they may do beyond others: `is-phone` shows them phone numbers. */
+  codes: string[]
   department: Department
   post: Post
   /** The subject taught; none for staff who do not teach. */
@@ -71,6 +79,10 @@ const places: [department: string, post: string, subject: string, count: number]
   ['总务处', '总务主任', '', 1],
 ]
 
+const withoutAccount = '13900000162'
+const leaving = '13900000126'
+const withoutPhoneNumbers = '13800000005'
+
 export function makeStaff({ departments }: School) {
   const all: Staff[] = []
   const posts: Post[] = []
@@ -97,18 +109,23 @@ export function makeStaff({ departments }: School) {
     const birth_date = dayjs(`${1970 + (n % 28)}-03-05`)
       .add((n * 37) % 300, 'day')
       .format('YYYY-MM-DD')
+    const place = postNamed(post)
     const person: Staff = {
       id: 301 + n,
       teacher_id: 1201 + n,
-      user_id: 5601 + n,
+      user_id: phone === withoutAccount ? 0 : 5601 + n,
       name,
       phone,
       sex,
       id_card_number: identityNumber(birth_date, sex, n),
       birth_date,
       entry_date: `${2008 + (n % 16)}-08-20`,
+      code: place.type === 3 ? '' : `YQ${String(n + 1).padStart(4, '0')}`,
+      state: phone === leaving ? 2 : 1,
+      resignation: {},
+      codes: phone === withoutPhoneNumbers ? [] : ['is-phone'],
       department: departments.named(department),
-      post: postNamed(post),
+      post: place,
       subject,
       leads,
       avatar: '',
@@ -135,8 +152,10 @@ export function makeStaff({ departments }: School) {
   function treeLevel(id: unknown) {
     const department = departments.find(id)
     if (!department) return [branch(departments.root)]
-    return [...department.children.map(branch), ...inDepartment(department).map(leaf)]
+    return [...department.children.map(branch), ...accountsIn(department).map(leaf)]
   }
+  /** Only who has an account can be picked. */
+  const accountsIn = (department: Department) => inDepartment(department).filter(({ user_id }) => user_id)
   const leaf = (person: Staff) => ({
     id: person.user_id,
     name: person.name,
@@ -149,13 +168,14 @@ export function makeStaff({ departments }: School) {
     name: department.name,
     type: 'dept',
     avatar: null,
-    children: [...department.children, ...inDepartment(department)].map(({ id, name }) => ({ id, name })),
+    children: [...department.children, ...accountsIn(department)].map(({ id, name }) => ({ id, name })),
   })
 
   return {
     all,
     posts,
     principal: all[1],
+    byId: (id: unknown) => all.find((person) => same(person.id, id)),
     byUserId,
     byPhone: (phone: unknown) => all.find((person) => same(person.phone, phone)),
     inDepartment,
@@ -168,5 +188,16 @@ export function makeStaff({ departments }: School) {
       return all[1]
     },
     treeLevel,
+
+    /** Gives somebody another department and post, by their ids; every list and figure follows. */
+    move(person: Staff, departmentId: unknown, postId: unknown) {
+      const department = departments.find(departmentId)
+      const post = posts.find(({ id }) => same(id, postId))
+      if (!department) throw new Refusal('部门不存在')
+      if (!post) throw new Refusal('岗位不存在')
+      // Whoever led a department leaves that behind.
+      person.leads &&= department === person.department && post === person.post
+      Object.assign(person, { department, post })
+    },
   }
 }

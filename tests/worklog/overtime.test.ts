@@ -59,10 +59,10 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
   expect(storage.get('hourNumber')).toBeUndefined()
 
   await tap('成员')
-  await tap(/^羽桥实验学校/)
+  await tap(/^教务处/)
   await tap('全部')
   await expect.poll(() => school.sent(levels).at(-1)!.params).toEqual({ dept_id: '0' })
-  for (const department of ['羽桥实验学校', '教务处', '语文组']) await tap(new RegExp(`^${department}`))
+  for (const department of ['教务处', '语文组']) await tap(new RegExp(`^${department}`))
   await tap('林之远')
   await tap('确认')
   await type('请填写加班事由', '50% & "考务"')
@@ -78,7 +78,7 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
       end_time: '2026-12-22 21:00',
       content: '50% & "考务"',
       duration: '3.00',
-      member_data: [school.school.staff.byPhone('13800000001')!.user_id],
+      member_data: [school.school.staff.byPhone('13800000001')!.id],
     },
   ])
   await tap('2026-12-22 21:00')

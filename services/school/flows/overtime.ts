@@ -20,7 +20,7 @@ export default function overtime(school: School) {
       overtimes.add({
         in_id,
         staff: applicant.staff!,
-        members: list(form.member_data).flatMap((id) => staff.byUserId(id) ?? []),
+        members: list(form.member_data).flatMap((id) => staff.byId(id) ?? []),
         start: form.start_time,
         end: form.end_time,
         hours: String(form.duration),
@@ -58,7 +58,7 @@ function fileExamples({ workflow, staff }: School) {
         start_time: `${day} 18:00`,
         end_time: `${day} 20:${index % 2 ? '30' : '00'}`,
         duration: index % 2 ? '2.50' : '2.00',
-        member_data: colleagues.slice(0, index % 3).map(({ user_id }) => user_id),
+        member_data: colleagues.slice(0, index % 3).map(({ id }) => id),
         content: reasons[index % reasons.length],
       },
       101 - index * 6,

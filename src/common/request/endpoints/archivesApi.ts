@@ -50,6 +50,31 @@ export interface StaffMember {
   department_name: string
   system_user: { id: Id; avatar: string | null } | null
 }
+/** A department with everything below it, or a member of staff, whose `id` is that of the staff record. */
+export interface DirectoryNode extends PeopleTreeNode {
+  children?: DirectoryNode[]
+  /** how many people belong to a department */
+  dept_sum?: number
+  post_name?: string[]
+  phone?: string
+}
+export interface StaffInfo {
+  id: Id
+  name: string
+  sex: string
+  phone: string
+  avatar: string | null
+  post_name: string
+  /** the staff number */
+  code: string | null
+  class_name: string | null
+  subject_name: string | null
+  /** 2: is leaving */
+  state: number
+  state_name: string
+  department_id: Id
+  department_name: string
+}
 /** A page of the asset service's own users; `code` 1 means success there. */
 interface AssetUsers {
   data: { userid: Id; name: string; mobile: string }[]
@@ -90,15 +115,15 @@ export const archivesApi = {
   systemAgreement: get<{ content: string }>('/api/Auth/details'),
   subjectList: get('/sso-student#/basics/examSubject/getList'),
   exam_detection: get('/sso-teacher#/teacher/examSubjectInfo/exam_detection'),
-  department_list: get<PeopleTreeNode[]>('/api/teacherInfo/department_list'),
+  department_list: get<DirectoryNode[]>('/api/teacherInfo/department_list'),
   classClassifyList: get('/sso-student#/student/classClassify/move_index'),
   classClassify: post('/sso-student#/student/classClassify/save'),
   resiveclassClassify: put('/sso-student#/student/classClassify/update/0'),
   classClassifyType: get('/sso-student#/student/classType/get_list'),
   deleteClassClassify: del('/sso-student#/student/classClassify/delete'),
   addInMy: post('/api/classManagement/student_save_img'),
-  peopleHeader: get('/api/teacherInfo/department_fond'),
-  peopleInfo: get('/api/teacherInfo/dept_teacher_find'),
+  peopleHeader: get<{ name: string; count: number }>('/api/teacherInfo/department_fond'),
+  peopleInfo: get<StaffInfo>('/api/teacherInfo/dept_teacher_find'),
   modificationState: put('/system/dept/updateTeacherType'),
   setModificationState: get('/system/dept/updateTeacherType'),
   getlogout: post('/api/Auth/logout'),
@@ -116,7 +141,7 @@ export const archivesApi = {
   feedbackSave: post('/system/feedback/save'),
   student_config_list: get('/sso-teacher#/teacher/evaluateConfig/student_config_list'),
   evaluate_student_list: get('/sso-teacher#/teacher/evaluateConfig/evaluate_student_list'),
-  department_address_book: get('/api/teacherInfo/department_address_book'),
+  department_address_book: get<DirectoryNode[]>('/api/teacherInfo/department_address_book'),
   module_bar_menu: get<{ menus?: MenuItem[] } | null>('/api/teacherInfo/module_bar_menu'),
   updateInfo: post('/system/user/updateInfo'),
   appUserUpdate: get('/api/Auth/appUserUpdate'),

@@ -6,7 +6,8 @@ export interface PeopleTreeNode {
   /** a person's system user id, or a department's id */
   id: Id
   name: string
-  type: 'dept' | 'user'
+  /** "use": a person in the directory of the staff */
+  type: 'dept' | 'user' | 'use'
   avatar?: string | null
   children?: unknown[]
 }
