@@ -27,6 +27,7 @@ import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
 import { user } from './endpoints/user'
+import { wagesApi } from './endpoints/wagesApi'
 import { workApi } from './endpoints/workApi'
 import { worklogApi } from './endpoints/worklogApi'
 
@@ -60,6 +61,7 @@ export const registry = {
   teacherApi,
   trainApi,
   user,
+  wagesApi,
   workApi,
   worklogApi,
 }

@@ -1,5 +1,6 @@
 import type { Id, MenuItem, PagedList } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
+import { growthRecords } from './growthRecords'
 import type { PeopleTreeNode } from './leaveAndGout'
 import { recordCalls } from './staffRecords'
 
@@ -88,16 +89,7 @@ export const archivesApi = {
   eduSave,
   /** a dictionary by its `code` */
   eduList: get<{ code: string; name: string }[]>('/sso-teacher#/system/teacherDd/select_info'),
-  getTeacherCertInfo: get('/api/teacherGrowRecord/teacher_cert_info'),
-  getTeacherCertMore: get('/api/teacherGrowRecord/teacher_cert_more'),
-  getTeacherAssessInfo: get('/api/teacherGrowRecord/teacher_assess_info'),
-  getTeacherAssessData: get('/api/teacherGrowRecord/teacher_assess_data'),
-  getTeacherEverydayInfo: get('/api/teacherGrowRecord/teacher_everyday_info'),
-  getTeacherEverydayData: get('/api/teacherGrowRecord/teacher_everyday_data'),
-  getYearTermNew: get('/system/year/get_year_term_new'),
-  getTeacherWorkInfo: post('/api/teacherGrowRecord/teacher_work_info'),
-  getTeacherWorkData: post('/api/teacherGrowRecord/teacher_work_data'),
-  getTeacherWorkPicture: post('/api/teacherGrowRecord/teacher_work_picture'),
+  ...growthRecords,
   getTeacherClassImg: get('/api/teacherInfo/teacher_class_img'),
   getClassImgList: get('/api/classManagement/class_img_list'),
   newGetClassImgList: get('/api/classManagement/class_img_list_sky'),

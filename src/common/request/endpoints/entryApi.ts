@@ -1,7 +1,17 @@
-import type { UserInfo } from '@/common/types'
+import type { PagedList, UserInfo } from '@/common/types'
 import { get } from '../endpoint'
+
+/** A reward or punishment of a member of staff. */
+export interface StaffReward {
+  type_name: string
+  name: string
+  content: string
+  teacher_data?: { name: string; phone: string } | null
+  img_data?: { img: string }[] | null
+}
 
 export const entryApi = {
   /** an applicant's registration, from the first sign-in to the first day at work */
   entry_status: get<UserInfo>('/work/teacherExam/entry_status'),
+  rewardIndex: get<PagedList<StaffReward>>('/sso-teacher#/teacher/teacherRewardsPunishment/index'),
 }

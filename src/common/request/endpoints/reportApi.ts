@@ -1,4 +1,4 @@
-import type { PagedList } from '@/common/types'
+import type { Option, PagedList } from '@/common/types'
 import { get } from '../endpoint'
 
 /** Somebody who was on leave or went out in a month. */
@@ -9,6 +9,8 @@ export interface DeptMonthRow {
 }
 
 export const reportApi = {
+  /** the kinds of work that are reported */
+  typeList: get<(Option & { unit: string })[]>('/api/teacherWorkData/get_list'),
   department_level_list: get<PagedList<DeptMonthRow>>(
     '/sso-teacher#/teacher/teacherLeaveDate/department_level_list',
   ),
