@@ -13,8 +13,11 @@ declare module 'vue' {
   export interface GlobalComponents {
     Agreement: typeof import('./src/components/ma-form/agreement/agreement.vue')['default']
     AnswerView: typeof import('./src/components/answer-view/answer-view.vue')['default']
+    ApproverField: typeof import('./src/components/approver-field/approver-field.vue')['default']
     AssetLinks: typeof import('./src/components/ma-form/AssetLinks.vue')['default']
+    BottomSheet: typeof import('./src/components/bottom-sheet/bottom-sheet.vue')['default']
     ChoiceStrip: typeof import('./src/components/choice-strip/choice-strip.vue')['default']
+    ChosenPeople: typeof import('./src/components/approver-field/ChosenPeople.vue')['default']
     ClassTimetable: typeof import('./src/components/week-timetable/class-timetable.vue')['default']
     CounterStrip: typeof import('./src/components/counter-strip/counter-strip.vue')['default']
     CourseGrid: typeof import('./src/components/week-timetable/CourseGrid.vue')['default']
