@@ -17,6 +17,12 @@ interface Term {
   end: string
 }
 
+/** A day of a term that has passed: 0 is its first, 1 its last or, in the present term, today. */
+export function dayOf({ start, end }: Pick<Term, 'start' | 'end'>, part: number) {
+  const last = dayjs().isBefore(end) ? dayjs().startOf('day') : dayjs(end)
+  return dayjs(start).add(Math.round(last.diff(start, 'day') * part), 'day')
+}
+
 /** Three school years, the present one first; a year begins in September, its second term in February. */
 export function makeCalendar() {
   const today = dayjs()
@@ -54,6 +60,10 @@ export function makeCalendar() {
   return {
     years,
     year: years[0],
+    /** The terms, named with their years, the latest first. */
+    terms: years
+      .flatMap(({ name, terms }) => terms.map((term) => ({ ...term, name: name + term.name })))
+      .sort((a, b) => b.start.localeCompare(a.start)),
     /** The Monday of the week that lies `weeks` from this one. */
     monday: (weeks = 0) =>
       dayjs()
