@@ -60,9 +60,10 @@ export function makeCalendar() {
   return {
     years,
     year: years[0],
-    /** The terms, named with their years, the latest first. */
+    /** The terms so far, named with their years, the present one first. */
     terms: years
       .flatMap(({ name, terms }) => terms.map((term) => ({ ...term, name: name + term.name })))
+      .filter(({ start }) => !today.isBefore(start))
       .sort((a, b) => b.start.localeCompare(a.start)),
     /** The Monday of the week that lies `weeks` from this one. */
     monday: (weeks = 0) =>
