@@ -1,3 +1,6 @@
+import type { ApiKey } from '@/common/request'
+import type { ResultDetail, ScoreRecord, ScoreResult } from '@/common/request/endpoints/assessment'
+
 /**
  * The assessment of teachers and that of classes are the same screens. All that differs is said here; a page of either
  * area only names its theme:
@@ -12,6 +15,27 @@ interface ThemeRecord {
   menuTitle: string
   /** how a batch of scores is approved */
   flow_type: 27 | 28
+  /** whom a score of a batch is for */
+  target(record: ScoreRecord): Row[]
+  /** the page that chooses whom to score */
+  picker: string
+  /** the tasks in which the user can apply for bonus points */
+  bonusTasks: ApiKey
+  results: {
+    list: ApiKey
+    detail: ApiKey
+    /** the names of the keys that say whose results are meant, and of the text that looks for them */
+    id: 'teacher_id' | 'class_id'
+    name: string
+    placeholder: string
+    scoreLabel: string
+    card(result: ScoreResult): { title?: string; rows: Row[] }
+    profile(detail: ResultDetail): { title: string; rows: Row[] }
+  }
+}
+interface Row {
+  label: string
+  value?: string
 }
 
 export const teacherTheme = {
@@ -19,6 +43,39 @@ export const teacherTheme = {
   area: 'pages/assessmentNew',
   menuTitle: '教务考核',
   flow_type: 27,
+  target: ({ teacher }) => [
+    { label: '姓名', value: teacher?.name },
+    { label: '手机号', value: teacher?.phone },
+    { label: '部门', value: teacher?.dept_new_name },
+    { label: '岗位', value: teacher?.post_new_name },
+    { label: '科目', value: teacher?.subject_new_name },
+  ],
+  picker: 'kpSubmit/selectTeacherPage',
+  bonusTasks: 'assessmentNewTaskApi.getMyTaskList',
+  results: {
+    list: 'assessmentNewScoreApi.getTeacherScoreList',
+    detail: 'assessmentNewScoreApi.getTeacherScoreItemDetail',
+    id: 'teacher_id',
+    name: 'teacher_name',
+    placeholder: '请输入教师名称',
+    scoreLabel: '考核类型',
+    card: ({ teacher }) => ({
+      title: teacher?.name,
+      rows: [
+        { label: '部门', value: teacher?.dept_new_name },
+        { label: '岗位', value: teacher?.post_new_name },
+      ],
+    }),
+    profile: ({ name, teacher_name, phone, dept_name, post_name }) => ({
+      title: '基本信息',
+      rows: [
+        { label: '姓名', value: name || teacher_name },
+        { label: '手机号', value: phone },
+        { label: '部门', value: dept_name },
+        { label: '岗位', value: post_name },
+      ],
+    }),
+  },
 } satisfies ThemeRecord
 
 export const classTheme = {
@@ -26,6 +83,31 @@ export const classTheme = {
   area: 'pages/assessmentClass',
   menuTitle: '政教考核',
   flow_type: 28,
+  target: ({ class: one }) => [
+    { label: '班级', value: one && `${one.new_leave_name}-${one.name}` },
+    { label: '班主任', value: one?.teacher_class_name },
+  ],
+  picker: 'kpSubmit/selectClassPage',
+  bonusTasks: 'assessmentClassApi.getMyTaskList',
+  results: {
+    list: 'assessmentClassApi.getTeacherScoreList',
+    detail: 'assessmentClassApi.getTeacherScoreItemDetail',
+    id: 'class_id',
+    name: 'class_name',
+    placeholder: '请输入班级名称',
+    scoreLabel: '分值',
+    card: ({ class_name, class: one }) => ({
+      title: class_name,
+      rows: [{ label: '班主任', value: one?.teacher_class_name }],
+    }),
+    profile: ({ class_name, teacher_class_name }) => ({
+      title: '班级信息',
+      rows: [
+        { label: '班级', value: class_name },
+        { label: '班主任', value: teacher_class_name },
+      ],
+    }),
+  },
 } satisfies ThemeRecord
 
 export type Theme = typeof teacherTheme | typeof classTheme

@@ -36,6 +36,8 @@ export function useThemeAndTask({ themeType }: Theme, then: (task: AssessmentTas
       return tasks.chosen
     },
     load: () => themes.load(),
+    /** For screens that load whenever they show: what is chosen stays. */
+    show: () => (tasks.chosen ? then(tasks.chosen) : themes.chosen ? tasks.load() : themes.load()),
   }
 }
 export type ThemeAndTask = ReturnType<typeof useThemeAndTask>
