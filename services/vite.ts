@@ -1,3 +1,4 @@
+import type { AddressInfo } from 'node:net'
 import { fileURLToPath } from 'node:url'
 import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import type { LocalSchool } from './index.ts'
@@ -16,7 +17,11 @@ export function localSchool(): Plugin {
     server.middlewares.use((request, response, next) =>
       isForSchool(request.url) ? void answer(request, response) : next(),
     )
-    return school
+    const { httpServer } = server
+    httpServer?.once('listening', () => {
+      const { port } = httpServer.address() as AddressInfo
+      setTimeout(() => console.info(welcome(school, `http://localhost:${port}`)))
+    })
   }
 
   return {
@@ -25,24 +30,24 @@ export function localSchool(): Plugin {
     apply: () => !process.env.VITEST,
 
     async configureServer(server) {
-      const school = await mount(server)
-      server.httpServer?.once('listening', () => setTimeout(() => console.info(welcome(school))))
+      await mount(server)
       server.watcher.on('change', (file) => file.startsWith(folder) && void server.restart())
     },
     async configurePreviewServer(server) {
-      const school = await mount(server)
+      await mount(server)
       server.middlewares.use(appFiles(server.config.build.outDir))
-      server.httpServer.once('listening', () => setTimeout(() => console.info(welcome(school))))
     },
   }
 }
 
-function welcome({ accounts, unboundChildren, school }: LocalSchool) {
+function welcome({ accounts, unboundChildren, school }: LocalSchool, address: string) {
   const { insideBoth, outside } = school.map.positions
   return [
     '',
     '  验证码 1234，可登录的账号：',
     ...accounts.map(({ phone, name, what }) => `  ${phone}  ${name}（${what}）`),
+    '  新教职工凭姓名和手机号登记入职：',
+    `  ${address}/#/pages/info/apply?school_id=${school.id}`,
     '  尚未绑定家长的学生：',
     ...unboundChildren.map(({ name, id_card_number }) => `  ${name}  ${id_card_number}`),
     '  试用打卡的位置，在浏览器的开发者工具里设置：',

@@ -138,7 +138,7 @@ export default routes((school) => {
     },
 
     'GET dev /work/contract/user_content': (call) => {
-      const [current] = school.contracts.of(owner(call))
+      const current = school.contracts.of(owner(call)).find(({ labor_state }) => labor_state !== '未开始')
       return ok(current ? { contract_pdf: current.labor_path } : null)
     },
     'GET dev /work/contract/user_contract_list': (call) => {

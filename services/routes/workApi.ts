@@ -12,7 +12,7 @@ function filtered<T extends { title: string; form_name: string; form_type_id: nu
 }
 
 export default routes((school) => {
-  const { workflow } = school
+  const { workflow, registrations } = school
   return {
     'POST dev /work/teacherExam/start': ({ me, params }) => {
       const { in_id } = workflow.start(applicantOf(me), params)
@@ -40,15 +40,12 @@ export default routes((school) => {
     'GET dev /work/oaFormSchoolType/list': () =>
       ok([...workflow.flows].map(([id, { name }]) => ({ id, name }))),
 
-    'GET dev /work/teacherExam/detail': ({ params }) => {
-      const filed = workflow.instances.find(({ form }) => Number(form.id) === Number(params.id))
-      return filed ? ok({ ...filed.form, in_id: filed.in_id }) : refuse('未找到申请人信息')
+    'GET dev /work/teacherExam/detail': ({ me, params }) => ok(registrations.find(params.id, applicantOf(me))),
+    'GET dev /work/teacherExam/leave_info': ({ params }) => {
+      const { flow_type, form } = workflow.byId(params.id)
+      return flow_type === 3 ? ok({ ...form, post_name: form.post_id_name }) : refuse('未找到离职申请')
     },
-    'GET sso-teacher /teacher/teacherInfo/file_list_by_post': () =>
-      ok([
-        { type_name: '教师资格证', path_img: ['school/certificate.svg'] },
-        { type_name: '学历证书', path_img: ['school/certificate.svg', 'school/contract.svg'] },
-        { type_name: '普通话等级证书', path_img: [] },
-      ]),
+    'GET sso-teacher /teacher/teacherInfo/file_list_by_post': ({ me, params }) =>
+      ok(registrations.certificates(applicantOf(me), params.post_type, params.in_id)),
   }
 })

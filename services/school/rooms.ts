@@ -1,4 +1,5 @@
 // One line for each room, in any order: `school.leaves` is what `makeLeaves` makes.
+export { makeAssessments as assessments } from './assessments.ts'
 export { makeAttendance as attendance } from './attendance.ts'
 export { makeCalendar as calendar } from './calendar.ts'
 export { makeCertificates as certificates } from './certificates.ts'
@@ -20,6 +21,7 @@ export { makeOvertimes as overtimes } from './overtimes.ts'
 export { makeProfiles as profiles } from './profiles.ts'
 export { makeRecipes as recipes } from './recipes.ts'
 export { makeRecords as records } from './records.ts'
+export { makeRegistrations as registrations } from './registrations.ts'
 export { makeReissues as reissues } from './reissues.ts'
 export { makeSignIns as signIns } from './signIns.ts'
 export { makeStaff as staff } from './staff.ts'

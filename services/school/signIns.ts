@@ -27,9 +27,6 @@ export interface Applicant {
   id: number
   name: string
   phone: string
-  /** 2: may register; 1: under review; 3: sent back. */
-  is_ok: 1 | 2 | 3
-  in_id: number | null
 }
 
 /** One sign-in on one phone. Renewed and switched tokens belong to the sign-in they came from. */
@@ -107,9 +104,17 @@ export function makeSignIns({ staff, students }: School) {
     if (!same(code, smsCode)) throw new Refusal('验证码错误')
   }
 
+  /** An applicant is known by name and phone; the first time opens their record. */
+  function applicant(name: string, phone: string) {
+    let known = applicants.find((one) => one.phone === phone && one.name === name)
+    if (!known) applicants.push((known = { id: 9500 + applicants.length, name, phone }))
+    return known
+  }
+
   return {
     accounts,
     byPhone,
+    applicant,
     checkCode,
     signIn,
 
@@ -121,6 +126,7 @@ export function makeSignIns({ staff, students }: School) {
         ['13800000003', '一个孩子的家长'],
         ['13800000004', '尚未选择身份的新账号'],
         ['13800000005', '语文组教师，不带班'],
+        [staff.personnelOfficer!.phone, '人事专员，审核入职登记'],
       ].map(([phone, what]) => {
         const { staff, student } = byPhone(phone)!.identities[0]
         return { phone, name: staff?.name ?? student!.guardian.name, what }
@@ -182,15 +188,8 @@ export function makeSignIns({ staff, students }: School) {
       if (!account.identities.includes(account.startsAs!)) account.startsAs = account.identities[0]
     },
 
-    /** An applicant signs in by name and phone; the first time opens their record. */
-    apply(name: string, phone: string) {
-      let applicant = applicants.find((one) => one.phone === phone && one.name === name)
-      if (!applicant) {
-        applicant = { id: 9501 + applicants.length, name, phone, is_ok: 2, in_id: null }
-        applicants.push(applicant)
-      }
-      return give({ applicant, device_id: '', replaced: false }).text
-    },
+    apply: (name: string, phone: string) =>
+      give({ applicant: applicant(name, phone), device_id: '', replaced: false }).text,
 
     /** Who calls with this token. Asking for a role that they do not have refuses the call. */
     me(text: string) {

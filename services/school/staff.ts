@@ -26,8 +26,8 @@ export interface Staff {
   entry_date: string
   /** The staff number; none in the services. */
   code: string
-  /** 1 works here, 2 is leaving. */
-  state: 1 | 2
+  /** 1 works here, 2 is leaving, 3 is on probation. */
+  state: 1 | 2 | 3
   /** What is on record about their leaving. */
   resignation: Params
   /** What they may do beyond others: `is-phone` shows them phone numbers. */
@@ -80,7 +80,6 @@ const places: [department: string, post: string, subject: string, count: number]
 ]
 
 const withoutAccount = '13900000162'
-const leaving = '13900000126'
 const withoutPhoneNumbers = '13800000005'
 
 export function makeStaff({ departments }: School) {
@@ -121,7 +120,7 @@ export function makeStaff({ departments }: School) {
       birth_date,
       entry_date: `${2008 + (n % 16)}-08-20`,
       code: place.type === 3 ? '' : `YQ${String(n + 1).padStart(4, '0')}`,
-      state: phone === leaving ? 2 : 1,
+      state: 1,
       resignation: {},
       codes: phone === withoutPhoneNumbers ? [] : ['is-phone'],
       department: departments.named(department),
@@ -175,6 +174,8 @@ export function makeStaff({ departments }: School) {
     all,
     posts,
     principal: all[1],
+    /** Checks whoever joins or renews a contract. */
+    personnelOfficer: inDepartment(departments.named('人事处'))[0],
     byId: (id: unknown) => all.find((person) => same(person.id, id)),
     byUserId,
     byPhone: (phone: unknown) => all.find((person) => same(person.phone, phone)),

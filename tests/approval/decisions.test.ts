@@ -105,8 +105,8 @@ it.each([
 
 it('hands over assets for the step they were chosen for and no other', async () => {
   await openApp('', { as: head })
-  file('13900000106', { flow_type: 3, leave_remark: '另一位', leave_date: '2027-02-01' })
-  const other = school.school.staff.byPhone('13900000106')!.name
+  file('13900000105', { flow_type: 3, remark: '另一位', leave_date: '2027-02-01' })
+  const other = school.school.staff.byPhone('13900000105')!.name
   await openApp('/pages/workflow/list', { as: head, keep: true })
   await tap(button(await card('叶望舒的离职申请'), '同意'))
   await type('请输入审批意见', '已核对')
@@ -199,7 +199,7 @@ it('sends the signature of last time by its stored path, also when it was let go
 it('files an agreement with the signature drawn in it, once the picture could be stored', async () => {
   await openApp('', { as: teacher })
   const { workflow, staff } = school.school
-  const form = { flow_type: 3, leave_remark: '继续深造', leave_date: '2027-02-01' }
+  const form = { flow_type: 3, remark: '继续深造', leave_date: '2027-02-01' }
   const agree = { state: 1, form_data: { sign: 'a.png' } }
   workflow.example(asApplicant(staff.byPhone(teacher)!), form, 1, agree, agree)
 
@@ -229,9 +229,9 @@ it('files an agreement with the signature drawn in it, once the picture could be
 it('files the name of a choice, not its id', async () => {
   await openApp('', { as: head })
   const { workflow, staff } = school.school
-  const office = staff.all.find(({ department }) => department.name === '人事处')!
-  workflow.start({ user_id: 9600, name: '白露', phone: '13900009600' }, { flow_type: 1, id: 9600 })
-  await openApp('/pages/workflow/list', { as: office.phone, keep: true })
+  const { form } = workflow.instances.find(({ flow_type }) => flow_type === 1)!
+  workflow.start({ user_id: 9600, name: '白露', phone: '13900009600' }, { ...form, id: 9600 })
+  await openApp('/pages/workflow/list', { as: staff.personnelOfficer!.phone, keep: true })
   await tap(button(await card('白露的入职登记申请'), '同意'))
   await tap('请选择实习期')
   await tap('6')

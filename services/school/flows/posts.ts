@@ -1,28 +1,23 @@
-import dayjs from 'dayjs'
-import type { Params } from '../../http.ts'
 import { field, options } from '../forms.ts'
 import type { School } from '../index.ts'
+import { REGISTRATION, RENEWAL } from '../registrations.ts'
 import type { Flow } from '../workflow.ts'
 import { fill, paper } from './examples.ts'
 import { opinion, signature } from './steps.ts'
 
 /** Registration for a post, and renewal of a contract. */
-export default function posts({ workflow, staff, files }: School) {
-  const office = staff.all.find(({ department }) => department.name === '人事处')!
+export default function posts({ workflow, staff, files, signIns, registrations, contracts }: School) {
   const labour = files.add('school/contract.svg', 'image/svg+xml', () => paper('劳动合同', '第一页'))
-  files.add('school/certificate.svg', 'image/svg+xml', () => paper('教师资格证书', '高级中学教师资格'))
   const annex = files.add('school/contract-2.svg', 'image/svg+xml', () => paper('劳动合同', '附件：岗位职责'))
-  const agreed = (form: Params) => ({
-    rows: { 姓名: form.name, 手机号: form.phone, 应聘岗位: form.post_type_name, 到岗时间: form.entry_date },
-    card: { user_type_name: form.post_type_name, dept_id_name: form.dept_id_name },
-  })
   const hiring = (name: string, page_id: number): Flow => ({
     name,
     page_id,
+    about: ({ user_id }) => user_id,
+    check: (_, form) => registrations.check(form),
     steps: () => [
       {
         name: '人事审核',
-        by: [office],
+        by: [staff.personnelOfficer!],
         fields: [
           opinion,
           field('trial', '实习期', 'select', { is_required: 1, select_data: options('1', '3', '6') }),
@@ -35,24 +30,35 @@ export default function posts({ workflow, staff, files }: School) {
       },
       { name: '校长审批', by: [staff.principal!], fields: [opinion, signature] },
     ],
-    shown: ({ form }) => agreed(form),
+    shown: ({ form }) => ({
+      rows: {
+        姓名: form.name,
+        手机号: form.phone,
+        岗位类型: form.post_type_name,
+        应聘岗位: form.post_id_name,
+      },
+      card: { user_type_name: form.post_type_name, dept_id_name: '待分配' },
+    }),
   })
-  workflow.register(1, hiring('入职登记', 206))
-  workflow.register(19, hiring('续签合同', 213))
+  workflow.register(REGISTRATION, hiring('入职登记', 206))
+  workflow.register(RENEWAL, {
+    ...hiring('续签合同', 213),
+    ended: ({ applicant }, outcome) => void (outcome === 'agreed' && contracts.renew(applicant.staff!)),
+  })
 
   const photo = files.add('school/applicant.svg', 'image/svg+xml', () => portrait)
-  const newcomer = { user_id: 9500, name: '顾南舟', phone: '13900009500' }
+  const { id, name, phone } = signIns.applicant('顾南舟', '13900009500')
   workflow.example(
-    newcomer,
+    { user_id: id, name, phone },
     {
-      flow_type: 1,
-      id: 9500,
-      name: newcomer.name,
-      phone: newcomer.phone,
+      flow_type: REGISTRATION,
+      id,
+      name,
+      phone,
       post_type: 1,
       post_type_name: '教师',
-      dept_id_name: '科学组',
-      entry_date: dayjs().add(20, 'day').format('YYYY-MM-DD'),
+      post_id: staff.posts.find((post) => post.name === '科学教师')!.id,
+      post_id_name: '科学教师',
       card_type: 1,
       card_type_name: '居民身份证',
       id_card_number: '110101199003077774',
@@ -61,15 +67,16 @@ export default function posts({ workflow, staff, files }: School) {
       age: 36,
       nation: 1,
       nation_name: '汉族',
+      native_place: [330000, 330100, 330106],
       native_place_name: '浙江省/杭州市/西湖区',
       email: 'gu.nanzhou@example.com',
       address: '湖滨路 18 号 3 幢 502 室',
-      post_id_name: '科学教师',
       photo,
       family: [
         { label: '家庭成员一', relation: '父亲', name: '顾长河', phone: '13900009501', is_sos: 1 },
         { label: '家庭成员二', relation: '母亲', name: '南晓云', phone: '13900009502', is_sos: 2 },
       ],
+      attachment: [{ type_name: '教师资格证', path_img: ['school/certificate.svg'] }],
     },
     3,
     fill('资料齐全', { trial: '3' }),
