@@ -12,4 +12,6 @@ export default routes((school) => ({
       const teacher = { name, department_name: department.name, post_name: post.name, entry_time }
       return { in_id, leave_date: form.leave_date, teacher }
     }),
+  'GET sso-teacher /teacher/teacherRewardsPunishment/index': ({ params }) =>
+    paged(school.rewards.about(params.teacher_name), params),
 }))

@@ -40,7 +40,8 @@ export default routes((school) => {
     'GET dev /work/oaFormSchoolType/list': () =>
       ok([...workflow.flows].map(([id, { name }]) => ({ id, name }))),
 
-    'GET dev /work/teacherExam/detail': ({ me, params }) => ok(registrations.find(params.id, applicantOf(me))),
+    'GET dev /work/teacherExam/detail': ({ me, params }) =>
+      ok(registrations.find(params.id, applicantOf(me))),
     'GET dev /work/teacherExam/leave_info': ({ params }) => {
       const { flow_type, form } = workflow.byId(params.id)
       return flow_type === 3 ? ok({ ...form, post_name: form.post_id_name }) : refuse('未找到离职申请')

@@ -4,7 +4,7 @@ import type { Department } from './departments.ts'
 import type { School } from './index.ts'
 import type { Staff } from './staff.ts'
 
-const stateNames = { 1: '在职', 2: '离职中' }
+const stateNames = { 1: '在职', 2: '离职中', 3: '试用期' }
 
 /** The staff by department, as the phone book and the list of members show them. */
 export function makeDirectory({ classes, departments, staff }: School) {
@@ -65,7 +65,7 @@ export function makeDirectory({ classes, departments, staff }: School) {
     change({ ids, state, department_id, ...resignation }: Params) {
       for (const person of list(ids).map(find)) {
         if (department_id) staff.move(person, department_id, person.post.id)
-        if (state) person.state = Number(state) === 2 ? 2 : 1
+        if (state) person.state = Number(state) as Staff['state']
         Object.assign(person.resignation, resignation)
       }
     },

@@ -28,3 +28,21 @@ export function awayDays({ staff }: School, from: number) {
       return [before, recently].map((date) => ({ phone, day: Math.round(date.diff(today, 'day', true)) }))
     })
 }
+
+/** How a form about somebody's own post begins. */
+export function ownEntry({ staff, profiles }: School, phone: string) {
+  const { id: real_id, department_id_name: department_name, ...entry } = profiles.of(staff.byPhone(phone)!)
+  const { name, id_card_number, sex, sex_name, school_id, school_name, post_id_name } = entry
+  return {
+    real_id,
+    name,
+    id_card_number,
+    sex,
+    sex_name,
+    phone,
+    school_id,
+    school_name,
+    department_name,
+    post_id_name,
+  }
+}

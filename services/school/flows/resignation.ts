@@ -1,8 +1,10 @@
 import dayjs from 'dayjs'
+import { same } from '../../http.ts'
 import { field } from '../forms.ts'
 import type { School } from '../index.ts'
 import type { Staff } from '../staff.ts'
-import { fill, signed } from './examples.ts'
+import type { Decision } from '../workflow.ts'
+import { agree, fill, ownEntry, paper, reject, signed } from './examples.ts'
 import { agreement, notice, opinion, signature } from './steps.ts'
 
 /** What a member of staff has been lent, in the shape in which the asset service lists it. */
@@ -28,7 +30,8 @@ const contract = `<h3 style="text-align:center">保密与离校交接协议</h3>
 <table><tr><th>事项</th><th>完成时间</th></tr><tr><td>资料交接</td><td>离校前三日</td></tr><tr><td>资产交接</td><td>离校当日</td></tr></table>
 <p>签字：{sign_name}</p>`
 
-export default function resignation({ workflow, staff }: School) {
+export default function resignation(school: School) {
+  const { workflow, staff } = school
   workflow.register(3, {
     name: '离职',
     steps: ({ staff: leaving }) => [
@@ -65,32 +68,68 @@ export default function resignation({ workflow, staff }: School) {
         ],
       },
     ],
+    about: ({ user_id }) => user_id,
     shown: ({ form }) => ({
-      rows: { 离职类型: form.leave_type_name, 离职时间: form.leave_date, 离职原因: form.leave_remark },
-      card: { leave_remark: form.leave_remark, leave_date: form.leave_date },
+      rows: {
+        部门: form.department_name,
+        岗位: form.post_id_name,
+        离职时间: form.leave_date,
+        离职原因: form.remark,
+        手机号: form.phone,
+        子女在本校就读: same(form.is_child_attend, 1) ? '是' : '否',
+        公寓类型: form.apartment_type_name,
+      },
+      card: { leave_remark: form.remark, leave_date: form.leave_date },
     }),
+    ended({ applicant }, outcome) {
+      if (outcome === 'agreed') applicant.staff!.state = 2
+    },
   })
+  fileExamples(school)
+}
 
-  const form = {
-    flow_type: 3,
-    leave_type_name: '个人原因',
-    leave_date: dayjs().add(30, 'day').format('YYYY-MM-DD'),
-    leave_remark: '随家人迁居外地，感谢学校多年的培养与照顾，交接工作会在离校前全部完成',
+/** Of many only one has left: the school could keep the others, or is still about to decide. */
+function fileExamples(school: School) {
+  const { workflow, staff, files } = school
+  const resign = (phone: string, daysAgo: number, remark: string, ...decisions: Decision[]) =>
+    workflow.example(
+      phone,
+      {
+        flow_type: 3,
+        ...ownEntry(school, phone),
+        is_child_attend: 2,
+        apartment_type: 1,
+        apartment_type_name: '未申请',
+        leave_date: dayjs()
+          .add(30 - daysAgo, 'day')
+          .format('YYYY-MM-DD'),
+        remark,
+      },
+      daysAgo,
+      ...decisions,
+    )
+  const handedOver = (phone: string) => {
+    const head = staff.headOf(staff.byPhone(phone)!.department)
+    const assets_handover_apply = lentTo(staff.byPhone(phone)).map(({ back_userid, property_id }) => ({
+      back_userid,
+      get_userid: 80000 + head.id,
+      property_id,
+      property_name: `${head.name}-${head.phone}`,
+    }))
+    return fill('资产已当面清点', { assets_handover_apply })
   }
-  workflow.example('13900000106', form, 2)
+
+  const reasons = ['离家太远，往返不便', '想换一份白天的工作', '回老家照顾父母']
+  const kept = staff.all.filter(({ post, user_id }) => post.type === 3 && user_id)
+  for (const [index, { phone }] of kept.entries()) {
+    resign(phone, 400 - index * 30, reasons[index % 3]!, reject('已面谈，本人决定留任'))
+  }
+  const handover_img = files.add('school/handover.svg', 'image/svg+xml', () => paper('交接单', '双方已签字'))
+  resign('13900000126', 45, '随家人迁居外地', handedOver('13900000126'), signed('感谢多年的付出'), {
+    ...agree(''),
+    form_data: { handover_img, secrecy: 'school/signature.svg' },
+  })
   // Two approvers have agreed; what remains is the applicant's own step.
-  const head = staff.byPhone('13800000001')!
-  const handedOver = lentTo(staff.byPhone('13800000004')).map(({ back_userid, property_id }) => ({
-    back_userid,
-    get_userid: 80000 + head.id,
-    property_id,
-    property_name: `${head.name}-${head.phone}`,
-  }))
-  workflow.example(
-    '13800000004',
-    { ...form, leave_type_name: '继续深造', leave_remark: '考取了研究生，九月入学' },
-    8,
-    fill('资产已当面清点', { assets_handover_apply: handedOver }),
-    signed('祝学业顺利'),
-  )
+  resign('13800000004', 8, '考取了研究生，九月入学', handedOver('13800000004'), signed('祝学业顺利'))
+  resign('13900000106', 2, '随家人迁居外地，感谢学校多年的培养与照顾。\n交接工作会在离校前全部完成。')
 }

@@ -8,10 +8,12 @@ import { common } from './endpoints/common'
 import { courseShowApi } from './endpoints/courseShowApi'
 import { entryApi } from './endpoints/entryApi'
 import { examineClassApi } from './endpoints/examineClassApi'
+import { gradeResultApi } from './endpoints/gradeResultApi'
 import { groupIndexApi } from './endpoints/groupIndexApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { post } from './endpoints/post'
+import { recruitApi } from './endpoints/recruitApi'
 import { reportApi } from './endpoints/reportApi'
 import {
   experienceApi,
@@ -46,6 +48,7 @@ export const registry = {
   examineClassApi,
   experienceApi,
   familialApi,
+  gradeResultApi,
   groupIndexApi,
   honorApi,
   indexSearchApi,
@@ -54,6 +57,7 @@ export const registry = {
   patentApi,
   post,
   professionalApi,
+  recruitApi,
   reportApi,
   signOutApi,
   studentRewardsApi,

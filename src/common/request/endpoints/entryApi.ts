@@ -1,5 +1,12 @@
-import type { PagedList, UserInfo } from '@/common/types'
+import type { Id, PagedList, UserInfo } from '@/common/types'
 import { get } from '../endpoint'
+
+/** A resignation in the list of the school. */
+export interface ResignationRow {
+  in_id: Id
+  leave_date: string
+  teacher?: { name: string; department_name: string; post_name: string; entry_time: string } | null
+}
 
 /** A reward or punishment of a member of staff. */
 export interface StaffReward {
@@ -14,4 +21,5 @@ export const entryApi = {
   /** an applicant's registration, from the first sign-in to the first day at work */
   entry_status: get<UserInfo>('/work/teacherExam/entry_status'),
   rewardIndex: get<PagedList<StaffReward>>('/sso-teacher#/teacher/teacherRewardsPunishment/index'),
+  entryIndex: get<PagedList<ResignationRow>>('/sso-teacher#/teacher/teacherDimission/index'),
 }

@@ -1,4 +1,4 @@
-import type { FormOption, Id, PagedList } from '@/common/types'
+import type { FormOption, Id, Option, PagedList } from '@/common/types'
 import { get, post } from '../endpoint'
 
 /** An application in one of the user's approval lists. */
@@ -30,10 +30,25 @@ export interface ApprovalListItem {
   is_optional: number
 }
 
+/** A member of staff, with the change of post that is under way for them. */
+export interface StaffRow {
+  id: Id
+  school_id: Id
+  name: string
+  phone: string
+  sex_name: string
+  id_card_number: string
+  department_name: string
+  post_id_name: string
+  /** 0: none is under way */
+  is_exam: Id
+  in_id: Id | null
+}
+
 export const teacherApi = {
-  list: get('/api/teacherInfo/getTeacherList'),
+  list: get<PagedList<StaffRow>>('/api/teacherInfo/getTeacherList'),
   deptTree: get<FormOption[]>('/system/dept/tree'),
-  postList: get('/system/post/list'),
+  postList: get<Option[]>('/system/post/list'),
   myList: get<PagedList<ApprovalListItem>>('/work/process/my_list'),
   exampleSave: post('/work/process/example'),
   okList: get<PagedList<ApprovalListItem>>('/work/process/my_ok_list'),

@@ -80,13 +80,26 @@ export interface FiledForm {
   [name_code: string]: unknown
 }
 
+/** A resignation as it was filed. */
+interface Resignation {
+  name: string
+  id_card_number: string
+  school_name: string
+  sex_name: string
+  phone: string
+  department_name: string
+  post_name: string
+  leave_date: string
+  remark: string
+}
+
 export const workApi = {
   examInfo: get<ApprovalInstance>('/work/process/index'),
   getPrecess: get<{ add_header?: StepField[] } | null>('/work/teacherExam/info'),
   exampleSave: post('/work/process/example'),
   getApplyInfo: get<FiledForm>('/work/teacherExam/detail'),
   list_type: get<Option[]>('/work/oaFormSchoolType/list'),
-  leave_info: get('/work/teacherExam/leave_info'),
+  leave_info: get<Resignation>('/work/teacherExam/leave_info'),
   // academic books of the staff records
   ...recordCalls('/api/teacherWork'),
 }
