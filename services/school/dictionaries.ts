@@ -4,6 +4,7 @@ const dictionaries: Record<string, string[]> = {
   bear_type: ['国家级', '省级', '市级', '区级', '校级'],
   card_type: ['居民身份证', '护照', '港澳居民来往内地通行证'],
   certificate_type: ['证书', '奖励', '其他'],
+  is_examine: ['优秀', '合格', '需改进'],
   nation: ['汉族', '回族', '苗族', '畲族', '壮族'],
   one_edu: ['中专', '大专', '本科', '硕士研究生', '博士研究生'],
   politics: ['群众', '共青团员', '中共党员', '民主党派成员'],
