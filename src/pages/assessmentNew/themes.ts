@@ -1,5 +1,6 @@
 import type { ApiKey } from '@/common/request'
 import type { ResultDetail, ScoreRecord, ScoreResult } from '@/common/request/endpoints/assessment'
+import type { ScoreTarget } from '@/common/store/modules/assessment'
 
 /**
  * The assessment of teachers and that of classes are the same screens. All that differs is said here; a page of either
@@ -17,6 +18,7 @@ interface ThemeRecord {
   flow_type: 27 | 28
   /** whom a score of a batch is for */
   target(record: ScoreRecord): Row[]
+  scoring: ScoringTexts
   /** the page that chooses whom to score */
   picker: string
   /** the tasks in which the user can apply for bonus points */
@@ -32,6 +34,24 @@ interface ThemeRecord {
     card(result: ScoreResult): { title?: string; rows: Row[] }
     profile(detail: ResultDetail): { title: string; rows: Row[] }
   }
+}
+/** How scores are given to the teachers or classes of a theme. */
+interface ScoringTexts {
+  pickerTitle: string
+  label: string
+  listTitle: string
+  several(count: number): string
+  /** what names them in the services' records */
+  id: 'teacher_id' | 'class_id'
+  name: 'name' | 'class_name'
+  tag(target: ScoreTarget): string | undefined
+  about(target: ScoreTarget): Row[]
+  /** said with the scores of classes */
+  is_type: 2 | undefined
+  /** where the app keeps whom to score, and the one for whom bonus points are applied */
+  chosen: 'selectedTeacher' | 'selectedClass'
+  choose: 'setAssessmentTeacherList' | 'setAssessmentClassList'
+  applicant: 'applyScoreTeacher' | 'applyScoreClass'
 }
 interface Row {
   label: string
@@ -50,6 +70,23 @@ export const teacherTheme = {
     { label: '岗位', value: teacher?.post_new_name },
     { label: '科目', value: teacher?.subject_new_name },
   ],
+  scoring: {
+    pickerTitle: '人员选择',
+    label: '教师',
+    listTitle: '教师列表',
+    several: (count) => `已选择教师：${count}人`,
+    id: 'teacher_id',
+    name: 'name',
+    tag: ({ name, department_name }) => `${name}【${department_name}】`,
+    about: ({ department_name, post_name }) => [
+      { label: '部门', value: department_name },
+      { label: '岗位', value: post_name },
+    ],
+    is_type: undefined,
+    chosen: 'selectedTeacher',
+    choose: 'setAssessmentTeacherList',
+    applicant: 'applyScoreTeacher',
+  },
   picker: 'kpSubmit/selectTeacherPage',
   bonusTasks: 'assessmentNewTaskApi.getMyTaskList',
   results: {
@@ -87,6 +124,20 @@ export const classTheme = {
     { label: '班级', value: one && `${one.new_leave_name}-${one.name}` },
     { label: '班主任', value: one?.teacher_class_name },
   ],
+  scoring: {
+    pickerTitle: '班级选择',
+    label: '班级',
+    listTitle: '班级列表',
+    several: (count) => `已选择班级数量：${count}个`,
+    id: 'class_id',
+    name: 'class_name',
+    tag: ({ class_name }) => class_name,
+    about: (target) => [{ label: '班主任', value: target.class?.teacher_class_name }],
+    is_type: 2,
+    chosen: 'selectedClass',
+    choose: 'setAssessmentClassList',
+    applicant: 'applyScoreClass',
+  },
   picker: 'kpSubmit/selectClassPage',
   bonusTasks: 'assessmentClassApi.getMyTaskList',
   results: {

@@ -1,0 +1,21 @@
+import type { ScoreRecord, ScoreTotals } from '@/common/request/endpoints/assessment'
+
+/** A score with its sign. Who was scored reads only which way it went: `hidden`. */
+export function signed({ type_id, score }: Pick<ScoreRecord, 'type_id' | 'score'>, hidden = false) {
+  return Number(type_id) === 1
+    ? { value: hidden ? '加分' : `+${score}`, state: 'agreed' }
+    : { value: hidden ? '减分' : `-${score}`, state: 'rejected' }
+}
+
+/** What scores add up to, on a card … */
+export const totalRows = ({ score, add_score, minus_score }: ScoreTotals) => [
+  { label: '总分', value: score },
+  { label: '加分', value: add_score },
+  { label: '减分', value: minus_score },
+]
+/** … and on a page of its own. */
+export const resultRows = ({ score, add_score, minus_score }: ScoreTotals) => [
+  { label: '加分', value: `${add_score}分`, state: 'agreed' },
+  { label: '减分', value: `${minus_score}分`, state: 'rejected' },
+  { label: '考核总分', value: `${score}分`, state: 'started' },
+]
