@@ -8,8 +8,8 @@ const stateNames = { 1: '在职', 2: '离职中', 3: '试用期' }
 
 /** The staff by department, as the phone book and the list of members show them. */
 export function makeDirectory({ classes, departments, staff }: School) {
-  const classOf = (person: Staff) => classes.all.find(({ teacher }) => teacher === person)
-  const postsOf = (person: Staff) => [person.post.name, ...(classOf(person) ? ['班主任'] : [])]
+  const classesOf = (person: Staff) => classes.all.filter(({ teacher }) => teacher === person)
+  const postsOf = (person: Staff) => [person.post.name, ...(classesOf(person).length ? ['班主任'] : [])]
 
   const leaf = (person: Staff): DirectoryNode => ({
     id: person.id,
@@ -52,7 +52,9 @@ export function makeDirectory({ classes, departments, staff }: School) {
         avatar: person.avatar,
         post_name: postsOf(person).join('、'),
         code: person.code,
-        class_name: classOf(person)?.name ?? '',
+        class_name: classesOf(person)
+          .map(({ name }) => name)
+          .join('、'),
         subject_name: person.subject,
         state: person.state,
         state_name: stateNames[person.state],

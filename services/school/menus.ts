@@ -19,6 +19,9 @@ interface Group {
   children: Menu[]
 }
 
+/** One page for both kinds of assessment, for those who score and for those who are scored. */
+const tasks = '/pages/assessmentNew/taskList/index?'
+
 /** Every menu of the school. A feature adds the entries of its screens; an id never changes its meaning. */
 const staffGroups: Group[] = [
   {
@@ -208,6 +211,119 @@ const staffGroups: Group[] = [
             route: '/pages/honor/honor',
             component: 'honorHonor',
           },
+        ],
+      },
+    ],
+  },
+  {
+    name: '人事',
+    children: [
+      { id: 4901, name: '部门人员', icon: 'departments', route: '/pages/dept/deptList' },
+      {
+        id: 4920,
+        name: '续签',
+        icon: 'renew',
+        children: [
+          {
+            id: 4921,
+            name: '续签申请',
+            icon: 'renew',
+            route: '/pages/entry/signature',
+            component: 'entrySignature',
+          },
+          { id: 4922, name: '续签合同', icon: 'contract', route: '/pages/entry/signatureList' },
+        ],
+      },
+    ],
+  },
+  {
+    name: '考核',
+    children: [
+      {
+        id: 5001,
+        name: '教务考核',
+        icon: 'assessment',
+        route: '/pages/assessmentNew/menu/index?themeType=1',
+        children: [
+          {
+            id: 5011,
+            name: '考核评分',
+            icon: 'evaluate',
+            route: `${tasks}themeType=1&roleType=manager&actionType=add`,
+          },
+          {
+            id: 5012,
+            name: '考核详情',
+            icon: 'scores',
+            route: `${tasks}themeType=1&roleType=manager&actionType=info`,
+          },
+          {
+            id: 5013,
+            name: '考核记录',
+            icon: 'record',
+            route: '/pages/assessmentNew/kpSubmit/submitRecord?themeType=1',
+          },
+          {
+            id: 5014,
+            name: '考核审批',
+            icon: 'audit',
+            route: '/pages/assessmentNew/audit/index?themeType=1',
+          },
+          {
+            id: 5015,
+            name: '考核任务',
+            icon: 'tasks',
+            route: `${tasks}themeType=1&roleType=teacher&actionType=add`,
+          },
+          {
+            id: 5016,
+            name: '我的考核',
+            icon: 'profile',
+            route: `${tasks}themeType=1&roleType=teacher&actionType=info`,
+          },
+          { id: 5017, name: '加分申请', icon: 'bonus', route: '/pages/assessmentNew/apply/task' },
+          { id: 5018, name: '加分记录', icon: 'material', route: '/pages/assessmentNew/apply/record' },
+        ],
+      },
+      {
+        id: 5002,
+        name: '政教考核',
+        icon: 'inspection',
+        route: '/pages/assessmentNew/menu/index?themeType=2',
+        children: [
+          {
+            id: 5021,
+            name: '班级评分',
+            icon: 'evaluate',
+            route: `${tasks}themeType=2&roleType=manager&actionType=add`,
+          },
+          {
+            id: 5022,
+            name: '考核详情',
+            icon: 'scores',
+            route: `${tasks}themeType=2&roleType=manager&actionType=info`,
+          },
+          {
+            id: 5023,
+            name: '考核记录',
+            icon: 'record',
+            route: '/pages/assessmentClass/kpSubmit/submitRecord',
+          },
+          { id: 5024, name: '考核审批', icon: 'audit', route: '/pages/assessmentClass/audit/index' },
+          {
+            id: 5025,
+            name: '考核任务',
+            icon: 'tasks',
+            route: `${tasks}themeType=2&roleType=teacher&actionType=add`,
+          },
+          {
+            id: 5026,
+            name: '我的班级',
+            icon: 'class',
+            route: '/pages/assessmentClass/score/detailTeacherSide',
+          },
+          { id: 5027, name: '加分申请', icon: 'bonus', route: '/pages/assessmentClass/apply/task' },
+          { id: 5028, name: '加分记录', icon: 'material', route: '/pages/assessmentClass/apply/record' },
         ],
       },
     ],

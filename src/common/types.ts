@@ -62,6 +62,8 @@ export interface UserInfo {
   avatar?: string | null
   sex?: Id
   post_id_name?: string
+  /** what a member of staff may do: "is-phone" shows phone numbers */
+  codes?: string[]
   level_division_name?: string
   class_name?: string
   id_card_number?: string
@@ -72,6 +74,18 @@ export interface UserInfo {
   teacher?: string | null
   teacher_class_num?: number
   class_sum?: number
+}
+
+/** Somebody who registers for a post; while they do, they are the signed-in user. */
+export interface Applicant extends UserInfo {
+  /** of their registration */
+  id?: Id
+  phone?: string
+  school_name?: string
+  /** 2 may register, 1 has registered, 3 may correct it after a rejection */
+  is_ok?: Id
+  /** the registration's approval */
+  in_id?: Id | null
 }
 
 /** An entry of a menu; every menu comes from the services. */
