@@ -173,6 +173,8 @@ const staffGroups: Group[] = [
           { id: 4615, name: '当前合同', icon: 'paper', route: '/pages/user/contract' },
         ],
       },
+      { id: 4604, name: '我的工资', icon: 'salary', route: '/pages/wages/index' },
+      { id: 4605, name: '成长档案', icon: 'growth', route: '/pages/archives/teaching' },
     ],
   },
   {

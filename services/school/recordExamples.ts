@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { Params } from '../http.ts'
+import { dayOf } from './calendar.ts'
 import { agree, paper, reject, signed } from './flows/examples.ts'
 import type { School } from './index.ts'
 import { type Kept, type RecordKind, recordKinds } from './records.ts'
@@ -129,8 +130,8 @@ export function fillRecords({ records, workflow, staff, files, calendar }: Schoo
     ...yearAt(1),
   })
 
-  const honour = (name: string, fields: Params) =>
-    add('teacherCert', {
+  const honour = (name: string, fields: Params, person = teacher) =>
+    records.add(person, 'teacherCert', {
       name,
       type: 1,
       type_name: '证书',
@@ -147,5 +148,23 @@ export function fillRecords({ records, workflow, staff, files, calendar }: Schoo
   honour('优秀教案评比一等奖', { file_path: picture('award-document', '获奖通知') })
   honour('朗诵比赛优秀指导教师', {
     img_url: Array.from({ length: 9 }, (_, i) => picture(`honour-${i + 1}`, `证书第${i + 1}页`)),
+  })
+
+  // The head of the department has won a prize nearly every week of the last term.
+  const head = staff.byPhone('13800000001')!
+  const prizes = ['优秀教研组长', '作文竞赛指导一等奖', '课堂教学展示优胜奖', '读书活动优秀组织奖']
+  calendar.terms.slice(0, 2).forEach((term, back) => {
+    const year = calendar.years.find(({ id }) => id === term.year_id)!
+    const inTerm = {
+      year_id: year.id,
+      year_name: year.name,
+      year_term_id: term.id,
+      year_term_name: term.name.slice(year.name.length),
+    }
+    for (let i = 0; i < (back ? 14 : 3); i++) {
+      const time = dayOf(term, i / 14).format('YYYY-MM-DD 00:00:00')
+      const img_url = i % 3 ? [] : [1, 2, 3, 4].map((n) => picture(`prize-${n}`, `获奖证书${n}`, head.name))
+      honour(prizes[i % prizes.length]!, { ...inTerm, time, img_url }, head)
+    }
   })
 }
