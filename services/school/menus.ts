@@ -221,6 +221,30 @@ const staffGroups: Group[] = [
     name: '人事',
     children: [
       { id: 4901, name: '部门人员', icon: 'departments', route: '/pages/dept/deptList' },
+      { id: 4902, name: '岗位调动', icon: 'postChange', route: '/pages/post/postList' },
+      { id: 4903, name: '招聘', icon: 'recruit', route: '/pages/recruit/apply' },
+      {
+        id: 4930,
+        name: '转正',
+        icon: 'confirm',
+        children: [
+          {
+            id: 4931,
+            name: '转正申请',
+            icon: 'confirm',
+            route: '/pages/entry/regular',
+            component: 'entryRegular',
+          },
+        ],
+      },
+      {
+        id: 4940,
+        name: '离职',
+        icon: 'resign',
+        children: [
+          { id: 4941, name: '离职申请', icon: 'resign', route: '/pages/entry/quit', component: 'entryQuit' },
+        ],
+      },
       {
         id: 4920,
         name: '续签',

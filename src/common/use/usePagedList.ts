@@ -28,7 +28,7 @@ export interface PagedRows<T> extends Load {
   /** asks for the next page, one at a time; a failed one is asked for again */
   next(): Promise<void>
 }
-type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList<infer T> ? T : never
+export type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList<infer T> ? T : never
 
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The

@@ -1,6 +1,6 @@
 import type { FormField, Id, MenuGroup, MenuItem, PagedList, UserInfo } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
-import type { ApprovalInstance } from './workApi'
+import type { ApprovalInstance, FiledForm } from './workApi'
 
 /** The answer to a sign-in or to the choice of an identity. */
 export interface LoginAnswer {
@@ -82,6 +82,20 @@ export interface LaborContract {
   /** the stored document, or its pages as pictures */
   labor_path?: string | string[] | null
 }
+/** The own entry in the staff file, with the values of its form by their `name_code`. */
+interface StaffFile {
+  id?: Id
+  name?: string
+  id_card_number?: string
+  sex?: Id
+  sex_name?: string
+  phone?: string
+  school_id?: Id
+  school_name?: string
+  department_id_name?: string
+  post_id_name?: string
+  [name_code: string]: unknown
+}
 interface DictionaryEntry {
   code: string
   name: string
@@ -95,12 +109,12 @@ export const user = {
   headers: get<{ type: string; data: FormField[] }[] | null>('/api/teacherInfo/add_header'),
   eidt: put('/api/teacherInfo/update'),
   getPaper: get<CertificateKind[] | null>('/api/teacherInfo/file_list'),
-  editInfo: get<Record<string, unknown> | null>('/api/teacherInfo/teacher_find'),
+  editInfo: get<StaffFile | null>('/api/teacherInfo/teacher_find'),
   uploadPaper: post('/api/teacherInfo/file_update'),
   savePaper: post('/api/teacherInfo/file_update_whole'),
   applyLogin: post<{ token: string }>('/work/teacherExam/entry'),
   getApplyHeader: get<{ data: FormField[] }[]>('/work/teacherExam/addHeader'),
-  getApplyInfo: get('/work/teacherExam/detail'),
+  getApplyInfo: get<FiledForm | null>('/work/teacherExam/detail'),
   saveApplyInfo: post('/work/teacherExam/saveDataInfo'),
   subApplyInfo: post('/work/teacherExam/start'),
   examInfo: get<ApprovalInstance>('/work/process/index'),
