@@ -32,7 +32,7 @@ export function makeClasses({ staff }: School) {
     age: i < 4 ? 6 + i : 8 + i,
   }))
 
-  // 13800000001 leads the first class and teaches in the first three; 13800000005 and 13800000004 have none.
+  // 13800000001 leads the first and the third class and teaches in the first three; 13800000005 and 13800000004 have none.
   const [first, , withoutClass, undecided] = staff.all
   const teachers = staff.all.filter(
     (person) => person.subject && ![first, withoutClass, undecided].includes(person),
@@ -46,7 +46,7 @@ export function makeClasses({ staff }: School) {
   const all = grades.flatMap((grade, g) =>
     [1, 2].map((number): SchoolClass => {
       const n = g * 2 + number - 1
-      const teacher = n === 0 ? first : main[n + 7]
+      const teacher = n === 0 || n === 2 ? first : main[n + 7]
       const lessons = subjects.map(({ name: subject }) => ({
         subject,
         teacher: subject === teacher.subject ? teacher : teaching(subject, n),

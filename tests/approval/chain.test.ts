@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { createSchool } from '../../services/index.ts'
 import { asApplicant, type Decision } from '../../services/school/workflow.ts'
 
-const { workflow, staff } = createSchool().school
+const { workflow, staff, assessments } = createSchool().school
 const person = (phone: string) => asApplicant(staff.byPhone(phone)!)
 const teacher = person('13800000005')
 const head = person('13800000001')
@@ -16,7 +16,14 @@ const leave = {
   leave_start: '2027-03-05 上午',
   leave_end: '2027-03-05 下午',
 }
-const scores = { flow_type: 27, id: 7, title: '考核', is_optional: 1, optional_user: [head.user_id] }
+/** Each a batch of its own: none is sent twice. */
+function scores() {
+  const { id: secondly_id, theme } = assessments.tasks.at(0)!
+  const charge_id = theme.groups[0]!.nodes[0]!.items[0]!.id
+  const list = [{ teacher_id: teacher.staff!.teacher_id, charge_id, score: 1 }]
+  const { id } = assessments.save(teacher.staff!, { secondly_id, list })
+  return { flow_type: 27, id, is_optional: 1, optional_user: [head.user_id] }
+}
 const agree = { state: 1 }
 const sign = { state: 1, form_data: { sign: 'a.png' } }
 const reject = { state: 2, remarks: '时间冲突' }
@@ -30,16 +37,16 @@ test.each<[string, typeof teacher, object, Decision[], number[], string]>([
   [
     'goes the preset way when the applicant chose so',
     teacher,
-    { ...scores, is_optional: 2 },
+    { ...scores(), is_optional: 2 },
     [],
     [5, 0],
     'running',
   ],
-  ['ends when the approver names nobody', teacher, scores, [agree], [5, 1], 'agreed'],
+  ['ends when the approver names nobody', teacher, scores(), [agree], [5, 1], 'agreed'],
   [
     'goes on to whom the approver names',
     teacher,
-    scores,
+    scores(),
     [{ ...agree, optional_user: [principal.user_id] }],
     [5, 1, 0],
     'running',
