@@ -1,3 +1,4 @@
+import type { LabelRow } from '@/components/label-rows/label-rows.vue'
 import type { ScoreRecord, ScoreTotals } from '@/common/request/endpoints/assessment'
 
 /** A score with its sign. Who was scored reads only which way it went: `hidden`. */
@@ -14,8 +15,8 @@ export const totalRows = ({ score, add_score, minus_score }: ScoreTotals) => [
   { label: '减分', value: minus_score },
 ]
 /** … and on a page of its own. */
-export const resultRows = ({ score, add_score, minus_score }: ScoreTotals) => [
-  { label: '加分', value: `${add_score}分`, state: 'agreed' },
-  { label: '减分', value: `${minus_score}分`, state: 'rejected' },
-  { label: '考核总分', value: `${score}分`, state: 'started' },
+export const resultRows = ({ score, add_score, minus_score }: ScoreTotals): LabelRow[] => [
+  { label: '加分', value: `${add_score}分`, colour: 'green' },
+  { label: '减分', value: `${minus_score}分`, colour: 'red' },
+  { label: '考核总分', value: `${score}分`, colour: 'blue' },
 ]
