@@ -7,8 +7,10 @@ import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
 /** Goes on as the person of a sign-in's answer. Their home asks for the record. */
 export function enterIdentity({ access_token, type, app_user_id, app_user_info }: Partial<LoginAnswer>) {
   const isChosen = Number(type) !== 1
-  storage.remove('userInfo', 'formerToken', 'tablist', 'tabId')
-  useUserStore().USER_INFO({})
+  storage.remove('userInfo', 'applyInfo', 'formerToken', 'tablist', 'tabId')
+  const user = useUserStore()
+  user.USER_INFO({})
+  user.applyInfo = {}
   storage.set('typeVals', type)
   storage.set('typeVal', isChosen ? type : undefined)
   storage.set('phoness', isChosen ? undefined : app_user_info?.phone)

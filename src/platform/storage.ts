@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import type { Id, MenuItem, UserInfo } from '@/common/types'
+import type { Applicant, Id, MenuItem, UserInfo } from '@/common/types'
 
 type Row = Record<string, unknown>
 
@@ -46,7 +46,7 @@ export interface Stored {
   /** sent along with every call; the app itself never sets it */
   platform: string
   /** of somebody who registers for a post */
-  applyInfo: UserInfo
+  applyInfo: Applicant
   /** kept by `seavePages` until the next sign-in; no screen uses it yet */
   pageInfo: Row
   studentInfo: Row

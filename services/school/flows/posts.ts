@@ -6,7 +6,8 @@ import { fill, paper } from './examples.ts'
 import { opinion, signature } from './steps.ts'
 
 /** Registration for a post, and renewal of a contract. */
-export default function posts({ workflow, staff, files, signIns, registrations, contracts }: School) {
+export default function posts(school: School) {
+  const { workflow, staff, files, signIns, registrations } = school
   const labour = files.add('school/contract.svg', 'image/svg+xml', () => paper('劳动合同', '第一页'))
   const annex = files.add('school/contract-2.svg', 'image/svg+xml', () => paper('劳动合同', '附件：岗位职责'))
   const hiring = (name: string, page_id: number): Flow => ({
@@ -43,7 +44,8 @@ export default function posts({ workflow, staff, files, signIns, registrations, 
   workflow.register(REGISTRATION, hiring('入职登记', 206))
   workflow.register(RENEWAL, {
     ...hiring('续签合同', 213),
-    ended: ({ applicant }, outcome) => void (outcome === 'agreed' && contracts.renew(applicant.staff!)),
+    ended: ({ applicant }, outcome) =>
+      void (outcome === 'agreed' && school.contracts.renew(applicant.staff!)),
   })
 
   const photo = files.add('school/applicant.svg', 'image/svg+xml', () => portrait)

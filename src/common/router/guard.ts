@@ -14,7 +14,8 @@ export async function guard({ path, query }: Target): Promise<Redirect | void> {
     const kind = path === home ? Number(storage.get('typeVals')) : 0
     if (kind === 1) return { to: withQuery('/pages/index/changeRole', { id }) }
     if (kind === 3) return { to: withQuery('/pages/index/indexStuNew', { typeVal: 3, id }) }
-    return
+    // Somebody who registers for a post has no home here; the school's link leads them back.
+    return Number.isNaN(kind) && storage.get('applyInfo') ? signIn : undefined
   }
   if (isLoginFree(path)) return void storage.set('pathUrl', path)
   if (query.openid && query.school_id) return linkFromWeChat(query)

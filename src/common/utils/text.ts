@@ -15,6 +15,13 @@ export function decode(encoded: string): string {
   }
 }
 
+/** A number that was pasted or filled in by the phone may come with blanks and the code of the country. */
+export const mobileNumber = (text: string) =>
+  text
+    .replace(/^\s*(\+|00)86/, '')
+    .replace(/\D/g, '')
+    .slice(0, 11)
+
 /** True for no value, an empty text, an empty list and a record without fields; 0 and false are values. */
 export function isNull(value: unknown): boolean {
   if (value === undefined || value === null || value === '') return true

@@ -31,6 +31,9 @@ export { default as menuMore } from './menu-more.svg'
 export { default as menuLeave } from './menu-leave.svg'
 export { default as menuReissue } from './menu-reissue.svg'
 export { default as menuOvertime } from './menu-overtime.svg'
+export { default as menuRegister } from './menu-register.svg'
+export { default as menuProfile } from './menu-profile.svg'
+export { default as menuApproval } from './menu-approval.svg'
 
 // Banners, backgrounds, logo
 export { default as logo } from './logo.svg'

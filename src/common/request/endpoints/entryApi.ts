@@ -1,4 +1,4 @@
-import type { Id, PagedList, UserInfo } from '@/common/types'
+import type { Applicant, Id, PagedList } from '@/common/types'
 import { get } from '../endpoint'
 
 /** A resignation in the list of the school. */
@@ -19,7 +19,7 @@ export interface StaffReward {
 
 export const entryApi = {
   /** an applicant's registration, from the first sign-in to the first day at work */
-  entry_status: get<UserInfo>('/work/teacherExam/entry_status'),
+  entry_status: get<Applicant>('/work/teacherExam/entry_status'),
   rewardIndex: get<PagedList<StaffReward>>('/sso-teacher#/teacher/teacherRewardsPunishment/index'),
   entryIndex: get<PagedList<ResignationRow>>('/sso-teacher#/teacher/teacherDimission/index'),
 }

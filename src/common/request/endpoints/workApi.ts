@@ -70,13 +70,21 @@ export interface FieldDocument {
   contract_pdf?: string
 }
 
+export interface FamilyMember {
+  label?: string
+  relation: string
+  name: string
+  phone: string
+  /** 1 to be called in an emergency, 2 not */
+  is_sos: Id
+}
 /** An application that fills the form of a layout; values by `name_code`, shown texts under `name_code` + "_name". */
 export interface FiledForm {
   name: string
   phone: string
   in_id: Id
   post_type?: Id
-  family?: { label?: string; relation: string; name: string; phone: string; is_sos: number }[]
+  family?: FamilyMember[]
   [name_code: string]: unknown
 }
 

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { enterIdentity } from '@/common/identity'
 import { $api, isStillValid } from '@/common/request'
-import type { Id, UserInfo } from '@/common/types'
+import type { Applicant, Id, UserInfo } from '@/common/types'
 import { $tools } from '@/common/utils/tools'
 import { toast } from '@/platform/dialogs'
 import { relaunch } from '@/platform/pages'
@@ -23,9 +23,9 @@ interface StudentSignIn {
   is_bind?: number
 }
 interface ApplicantSignIn {
-  school_id: Id
-  phone: string
-  name: string
+  school_id?: Id
+  phone?: string
+  name?: string
   code?: string
 }
 
@@ -33,7 +33,7 @@ export const useUserStore = defineStore('user', {
   state: () => ({
     /** The signed-in user's record; an applicant's while somebody registers for a post. */
     userInfo: storage.get('userInfo') ?? ({} as UserInfo),
-    applyInfo: storage.get('applyInfo') ?? ({} as UserInfo),
+    applyInfo: storage.get('applyInfo') ?? ({} as Applicant),
   }),
   actions: {
     USER_INFO(record: UserInfo) {
@@ -79,9 +79,9 @@ export const useUserStore = defineStore('user', {
     async applyLogin(form: ApplicantSignIn) {
       const answer = await $api('user.applyLogin', form)
       if (answer.success && answer.data) {
-        storage.remove('applyInfo')
-        this.applyInfo = {}
         enterIdentity({ access_token: answer.data.token })
+        const { school_id, name, phone } = form
+        this.keepApplicant({ school_id, name, phone })
         void this.setApplyInfo(form)
       }
       return answer
@@ -90,12 +90,15 @@ export const useUserStore = defineStore('user', {
       const token = storage.get('tokenInfo')
       const answer = await $api('entryApi.entry_status', parameters)
       if (answer.success && answer.data && isStillValid(token)) {
-        storage.set('applyInfo', answer.data)
-        this.applyInfo = answer.data
-        storage.set('userInfo', answer.data)
-        this.USER_INFO(answer.data)
+        this.keepApplicant(answer.data)
       }
       return answer
+    },
+    keepApplicant(record: Applicant) {
+      storage.set('applyInfo', record)
+      this.applyInfo = record
+      storage.set('userInfo', record)
+      this.USER_INFO(record)
     },
 
     seavePages(record: Record<string, unknown>) {

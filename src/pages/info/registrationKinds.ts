@@ -1,0 +1,60 @@
+import { $api } from '@/common/request'
+import type { FamilyMember, FiledForm } from '@/common/request/endpoints/workApi'
+import { useUserStore } from '@/common/store/modules/user'
+import type { ApiResponse, Id } from '@/common/types'
+import { outcomeOf } from '@/common/use/outcome'
+import { blankFamily } from '@/components/family-members/blankFamily'
+import { relaunch } from '@/platform/pages'
+
+/** What differs between joining a school and staying with it. */
+export interface RegistrationKind {
+  title: string
+  /** what it is filed as */
+  flow_type: number
+  /** of the layout in which its approvers read it */
+  page_id: number
+  /** asks for the layout of the form */
+  layout?: object
+  family: FamilyMember[]
+  /** whether the members of the family have titles */
+  labelled?: boolean
+  record(): Promise<ApiResponse<FiledForm | null>>
+  mayFile(record: FiledForm): boolean
+  /** the page that follows takes the form's place */
+  then(started: { in_id?: Id }, replacePage: (url: string, query: object) => Promise<void>): Promise<void>
+}
+
+export const registration: RegistrationKind = {
+  title: '入职信息',
+  flow_type: 1,
+  page_id: 206,
+  family: blankFamily(1, 1),
+  labelled: true,
+  async record() {
+    const user = useUserStore()
+    // The sign-in has asked for it, too, but may still wait for the answer or never have got one.
+    const applicant = await user.setApplyInfo({ school_id: user.userInfo.school_id })
+    if (!applicant.success || !applicant.data) return { ...applicant, data: null }
+    const { id } = applicant.data
+    const answer = await $api('user.getApplyInfo', { id })
+    return { ...answer, data: answer.data && { ...answer.data, id } }
+  },
+  mayFile: () => [2, 3].includes(Number(useUserStore().applyInfo.is_ok)),
+  async then() {
+    const user = useUserStore()
+    const { school_id, name, phone } = user.applyInfo
+    await outcomeOf(() => user.setApplyInfo({ school_id, name, phone }))
+    await relaunch('/pages/info/applySelect')
+  },
+}
+
+export const renewal: RegistrationKind = {
+  title: '我的信息',
+  flow_type: 19,
+  page_id: 213,
+  layout: { flow_type: 19 },
+  family: blankFamily(1, 2),
+  record: () => $api('user.getApplyInfo', { flow_type: 19 }),
+  mayFile: ({ allow_to_submit }) => Number(allow_to_submit ?? 1) !== 0,
+  then: ({ in_id }, replacePage) => replacePage('/pages/workflow/index', { in_id }),
+}
