@@ -25,8 +25,8 @@ const classRow = ({ grade, teacher }: SchoolClass) => ({
   level_division_id: grade.id,
   teacher_class_name: teacher.name,
 })
-const gradeAndClass = ({ grade, short }: SchoolClass) => ({ new_leave_name: grade.name, name: short })
-const teacherRow = ({ name, phone, department, post, subject }: Staff) => ({
+export const gradeAndClass = ({ grade, short }: SchoolClass) => ({ new_leave_name: grade.name, name: short })
+export const teacherRow = ({ name, phone, department, post, subject }: Staff) => ({
   name,
   phone,
   dept_new_name: department.name,

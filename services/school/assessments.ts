@@ -59,7 +59,7 @@ export function makeAssessments({ staff, departments, classes }: School) {
   }
   const byId = ({ id }: { id: number }) => id
   const task = (id: unknown) => pick(tasks, id, '考核任务', byId)
-  const target = ({ theme }: Task, id: unknown) =>
+  const target = ({ theme }: Pick<Task, 'theme'>, id: unknown) =>
     pick<Target>(theme.kind === 1 ? staff.all : classes.all, id, '考核对象', numberOf)
   const scores = () => batches.flatMap((batch) => batch.scores)
 

@@ -1,12 +1,16 @@
 import type { Score, Target } from './assessments.ts'
 
 /** Points come in tenths. */
-const sum = (scores: Score[]) => Math.round(scores.reduce((total, { points }) => total + points, 0) * 10) / 10
+export const tenths = (points: number) => Math.round(points * 10) / 10
+const sum = (points: number[]) => points.reduce((total, one) => total + one, 0)
+
+export const average = (totals: number[]) => (totals.length ? tenths(sum(totals) / totals.length) : 0)
 
 export function totalsOf(scores: Score[]) {
-  const add_score = sum(scores.filter(({ type }) => type === 1))
-  const minus_score = sum(scores.filter(({ type }) => type === 2))
-  return { score: Math.round((add_score - minus_score) * 10) / 10, add_score, minus_score }
+  const of = (type: number) =>
+    tenths(sum(scores.filter((one) => one.type === type).map(({ points }) => points)))
+  const [add_score, minus_score] = [of(1), of(2)]
+  return { score: tenths(add_score - minus_score), add_score, minus_score }
 }
 
 export function grouped<T, K>(all: T[], keyOf: (one: T) => K) {
@@ -21,4 +25,12 @@ export function ranked(scores: Score[]) {
     .map(([target, own]) => ({ target, ...totalsOf(own) }))
     .sort((a, b) => b.score - a.score)
   return rows.map((row) => ({ ...row, ranking: rows.findIndex(({ score }) => score === row.score) + 1 }))
+}
+
+/** How many places were won since the time before; below 0 they were lost. */
+export function standing(whose: Target, now: Score[], before: Score[]) {
+  const [ranking, former] = [now, before].map(
+    (scores) => ranked(scores).find(({ target }) => target === whose)?.ranking ?? 0,
+  )
+  return { ranking, number: ranking && former ? former - ranking : 0 }
 }
