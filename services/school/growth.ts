@@ -75,15 +75,16 @@ export function makeGrowth({ calendar, dailyChecks, materialScores, records, wor
             title: year_name + year_term_name,
             year_id,
             year_term_id,
-            pageInfo: { currentPage: 1, totalPage: pages.length },
+            pageInfo: { total: honours.length, currentPage: 1, totalPage: pages.length },
             month: pages[0]!,
           }
         }),
     moreHonours(person: Staff, { year_term_id, page }: Params) {
-      const pages = honourPages(honoursOf(person).filter((one) => same(one.year_term_id, year_term_id)))
+      const honours = honoursOf(person).filter((one) => same(one.year_term_id, year_term_id))
+      const pages = honourPages(honours)
       return {
         items: pages[Number(page) - 1] ?? [],
-        pageInfo: { currentPage: Number(page), totalPage: pages.length },
+        pageInfo: { total: honours.length, currentPage: Number(page), totalPage: pages.length },
       }
     },
 

@@ -5,13 +5,12 @@ export interface HonourMonth {
   name: string
   honor: { content: string; image?: string[] | null }[]
 }
-type PageInfo = Pick<NonNullable<PagedList<unknown>['pageInfo']>, 'currentPage' | 'totalPage'>
 /** The honours of one term, of which the first page comes along. */
 export interface HonourTerm {
   title: string
   year_id: Id
   year_term_id: Id
-  pageInfo: PageInfo
+  pageInfo: PagedList<HonourMonth>['pageInfo']
   month: HonourMonth[]
 }
 
@@ -88,9 +87,7 @@ export interface WorkloadRecord {
 /** What the school has gathered about the signed-in member of staff. */
 export const growthRecords = {
   getTeacherCertInfo: get<HonourTerm[]>('/api/teacherGrowRecord/teacher_cert_info'),
-  getTeacherCertMore: get<{ items: HonourMonth[]; pageInfo: PageInfo }>(
-    '/api/teacherGrowRecord/teacher_cert_more',
-  ),
+  getTeacherCertMore: get<PagedList<HonourMonth>>('/api/teacherGrowRecord/teacher_cert_more'),
   getTeacherAssessInfo: get<{ title: string; data: AssessedPeriod[] }[]>(
     '/api/teacherGrowRecord/teacher_assess_info',
   ),
