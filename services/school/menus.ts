@@ -223,6 +223,7 @@ const staffGroups: Group[] = [
       { id: 4901, name: '部门人员', icon: 'departments', route: '/pages/dept/deptList' },
       { id: 4902, name: '岗位调动', icon: 'postChange', route: '/pages/post/postList' },
       { id: 4903, name: '招聘', icon: 'recruit', route: '/pages/recruit/apply' },
+      { id: 4904, name: '奖惩记录', icon: 'rewards', route: '/pages/entry/rewards' },
       {
         id: 4930,
         name: '转正',

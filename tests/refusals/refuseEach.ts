@@ -18,6 +18,9 @@ const silent: Record<string, string> = {
 }
 /** What a page needs to show a record. */
 const queries: Record<string, string> = {
+  'pages/archives/evaluationDetails': 'charge_id=704&secondly_id=4322&score_id=3014322',
+  'pages/archives/examineDetails': 'year_id=33&year_term_id=331&type_id=401&class_id=401',
+  'pages/archives/subjectDetails': 'year_term=[331]&charge_id=801',
   'pages/goOut/apply': 'teach=6101&in_id=7001',
   'pages/entry/index': 'id=4402',
   'pages/index/teacherCommon': 'id=4101',
@@ -27,6 +30,7 @@ const queries: Record<string, string> = {
   'pages/leave/absenceDetail': 'ids={"leave_id":5101}',
   'pages/post/postChangeList': 'item={"in_id":7001,"id":1}',
   'pages/post/ChangeList': 'item={"in_id":7001}',
+  'pages/wages/detailModal': 'data=15001',
   'pages/workflow/index': 'in_id=7001',
   'pages/workflow/userinfo': 'id=9500&page_id=206&flow_type=1',
   'pages/worklog/applyPunch': 'items={"date":"2026-12-16"}',
