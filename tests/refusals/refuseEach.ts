@@ -18,6 +18,8 @@ const silent: Record<string, string> = {
 }
 /** What a page needs to show a record. */
 const queries: Record<string, string> = {
+  'pages/dept/info': 'id=302',
+  'pages/telBook/info': 'id=302',
   'pages/archives/evaluationDetails': 'charge_id=704&secondly_id=4322&score_id=3014322',
   'pages/archives/examineDetails': 'year_id=33&year_term_id=331&type_id=401&class_id=401',
   'pages/archives/subjectDetails': 'year_term=[331]&charge_id=801',

@@ -29,7 +29,10 @@ export function useDirectory(source: 'archivesApi.department_address_book' | 'ar
     answer,
     load,
     rows: computed(() => here.value.children ?? []),
-    enter: (department: DirectoryNode) => void (path.value = [...path.value, department]),
+    enter(department: DirectoryNode) {
+      // Two quick taps enter it once.
+      if (department.id !== here.value.id) path.value = [...path.value, department]
+    },
     goBack(to: DirectoryNode[]) {
       path.value = to
       return load()
