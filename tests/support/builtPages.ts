@@ -1,7 +1,10 @@
 import { existsSync, readFileSync } from 'node:fs'
 
-/** The pages of the page table that have a screen, without a slash before them. */
+/** The one page whose opening ends a sign-in. */
+const signsOut = 'pages/info/apply'
+
+/** The pages of the page table that have a screen and can be opened one after another, without a slash before them. */
 export const builtPages = () =>
   [...readFileSync('src/pages.ts', 'utf8').matchAll(/^ {2}'([\w/]+)':/gm)]
     .map(([, path]) => path!)
-    .filter((path) => existsSync(`src/${path}.vue`))
+    .filter((path) => path !== signsOut && existsSync(`src/${path}.vue`))
