@@ -1,0 +1,188 @@
+import { expect, test } from 'vitest'
+import { useUserStore } from '@/common/store/modules/user'
+import { openPage, pressBack } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { arrive, openApp, openPaths, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
+import { photo, pick } from '../support/files'
+
+const start = '/work/teacherExam/start'
+const state = '/work/teacherExam/entry_status'
+const kinds = '/teacher/teacherInfo/file_list_by_post'
+const newcomer = { name: '夏木棉', phone: '13900007777', school_id: 86 }
+const teacher = '13800000005'
+const filed = () => school.sent(start).map(({ params }) => params)
+
+/** Opens a page as somebody who has signed in to register, but whose record has not arrived yet. */
+async function openAsNewcomer(address: string) {
+  await openApp('/pages/login/login')
+  const tokenInfo = school.school.signIns.apply(newcomer.name, newcomer.phone)
+  put({ tokenInfo, applyInfo: newcomer, userInfo: newcomer })
+  await openApp('/pages/index/about', { keep: true })
+  await openPage(address)
+}
+async function choose(row: string, name: string) {
+  await tap(row)
+  await tap(name)
+  await tap('确认')
+}
+async function addPicture(kind: string) {
+  pick(photo('page.png'))
+  await tap(`点击上传${kind}`)
+  await sees('删除page.png')
+}
+const newestPost = () => school.school.workflow.instances.at(-1)!
+
+test("the school's link signs in whoever joins it, and nothing of the last person stays", async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  put({ applyInfo: { name: '上一位', school_id: 999 } })
+  await openPage('/pages/info/apply?school_id=86')
+  await sees('登录')
+  for (const key of ['tokenInfo', 'userInfo', 'applyInfo'] as const) expect(storage.get(key)).toBeUndefined()
+  expect(useUserStore().userInfo).toEqual({})
+
+  await tap('登录')
+  for (const missing of ['请填写手机号', '请填写登记人姓名', '请填写验证码']) await sees(missing)
+  await type('请输入登记人姓名', ' 夏木棉 ')
+  await type('请输入登记人手机号', '+86 139-0000 7777')
+  await type('请输入验证码', '9999')
+  await tap('登录')
+  await sees('验证码错误')
+  await type('请输入验证码', '1234')
+  school.next(state, { refuse: '系统繁忙' })
+  await tap('登录')
+  await arrive('/pages/info/applySelect')
+  const sent = { name: '夏木棉', phone: '13900007777', code: '1234', school_id: '86' }
+  expect(school.sent('/work/teacherExam/entry')[1]!.params).toEqual(sent)
+  await sees('羽桥实验学校入职管理')
+  await sees('13900007777')
+  expect(school.sent(state).map(({ headers }) => headers['school-id'])).toEqual(['86', '86'])
+  expect(openPaths()).toEqual(['/pages/index/about', '/pages/info/applySelect'])
+
+  // There is no home for applicants, and whoever uses the phone next can sign in.
+  await openApp('', { keep: true })
+  expect(path()).toBe('/pages/login/login')
+})
+
+test('the form waits for the record of the applicant, and asks for it again', async () => {
+  await openAsNewcomer('/pages/index/about')
+  school.next(state, { refuse: '登记系统维护中' })
+  await openPage('/pages/info/applyInfo')
+  await sees('登记系统维护中')
+  expect(school.sent('/work/teacherExam/detail')).toEqual([])
+  await tap('加载失败，点击重试')
+  await sees('确认提交')
+  expect(page().getByPlaceholderText('请输入姓名')).toHaveProperty('value', '夏木棉')
+  expect(school.sent('/work/teacherExam/detail')[0]!.params.id).toMatch(/^95/)
+})
+
+test('a registration goes out with the certificates of its post, and comes back to be corrected', async () => {
+  await openAsNewcomer('/pages/info/applyInfo?school_id=86')
+  await type('请输入证件号码', '990000199503050019')
+  const answer = school.hold(kinds)
+  await choose('岗位类型', '教师')
+  await answer.arrived
+  await tap('确认提交')
+  answer.release()
+  await sees('请上传教师资格证')
+
+  await addPicture('教师资格证')
+  await choose('岗位类型', '教师')
+  await sees('删除page.png')
+  await type(/请输入家庭成员姓名/, '欧阳"小" & 50%')
+  await tap('确认提交')
+  await sees('请填写证件类型')
+  expect(page().getByPlaceholderText('请输入证件号码')).toHaveProperty('value', '990000199503050019')
+  await choose('证件类型', '居民身份证')
+  await tap('女')
+  await tap('确认提交')
+  await arrive('/pages/info/applySelect')
+  expect(openPaths()).toEqual(['/pages/info/applySelect'])
+  await sees('查看审核信息')
+  await seesNot('信息登记')
+
+  const { id } = storage.get('applyInfo')!
+  const path_img = [expect.stringMatching(/^upload\//)]
+  expect(filed()[1]).toMatchObject({
+    flow_type: 1,
+    page_id: 206,
+    id,
+    school_id: 86,
+    name: '夏木棉',
+    post_type: 1,
+    photo: '',
+    family: [
+      { label: '家庭成员一', name: '', is_sos: 1 },
+      { label: '家庭成员二', name: '欧阳"小" & 50%', is_sos: 1 },
+    ],
+    attachment: [
+      { type_name: '教师资格证', number: 3, path_img },
+      { type_name: '普通话等级证书', path_img: [] },
+    ],
+  })
+  await openPage('/pages/info/applyStep')
+  await sees('江晚晴')
+  await pressBack()
+
+  const { steps } = newestPost()
+  school.school.workflow.decide(steps[1]!.id, steps[1]!.people[0]!.user_id, {
+    state: 2,
+    remarks: '照片不清楚',
+  })
+  await openPage('/pages/index/about')
+  await pressBack()
+  await tap('信息登记')
+  await sees(/^删除.*png$/)
+  await choose('岗位类型', '后勤')
+  await seesNot('证件信息')
+  await tap('确认提交')
+  await arrive('/pages/info/applySelect')
+  expect(filed()[2]).toMatchObject({ id, post_type: 3 })
+  expect(filed()[2]).not.toHaveProperty('attachment')
+})
+
+test('nothing is filed while the certificates of the chosen post are unknown', async () => {
+  await openAsNewcomer('/pages/info/applyInfo')
+  school.next(kinds, { refuse: '证件服务维护中' })
+  await choose('岗位类型', '行政')
+  await sees('证件服务维护中')
+  await tap('确认提交')
+  await seesNot('提交中 请稍等...')
+  await tap('加载失败，点击重试')
+  await sees('学历证书')
+  await tap('确认提交')
+  await sees('请上传学历证书')
+  expect(filed()).toEqual([])
+})
+
+test('a renewal is filed once and leads to its approval; agreed, it brings another contract', async () => {
+  await openApp('', { as: teacher })
+  await openPage('/pages/index/teacherCommon?id=4920')
+  await sees('我的信息')
+  await sees('查看certificate-2.svg')
+  expect(school.sent('/work/teacherExam/detail').map(({ params }) => params)).toEqual([{ flow_type: '19' }])
+  expect(school.sent('/work/teacherExam/addHeader')[0]!.params).toEqual({
+    page_id: '206',
+    flow_type: '19',
+    school_id: '86',
+  })
+  await tap('确认提交')
+  await arrive('/pages/workflow/index')
+  const { in_id, form, steps, applicant } = newestPost()
+  expect(form).toMatchObject({ flow_type: 19, page_id: 213, school_id: 86, post_type: 1 })
+  expect(form.attachment[0].path_img).toHaveLength(2)
+  await sees('人事审核')
+
+  await pressBack()
+  await openPage('/pages/entry/signature')
+  await sees('查看certificate-2.svg')
+  await seesNot('确认提交')
+
+  const { contracts, workflow } = school.school
+  const signed = contracts.of(applicant.staff!).length
+  const values = { trial: '3', sign: 'a.png' }
+  for (const { id, people } of steps.slice(1)) {
+    workflow.decide(id, people[0]!.user_id, { state: 1, form_data: values })
+  }
+  expect(contracts.of(applicant.staff!)).toHaveLength(signed + 1)
+  expect(workflow.byId(in_id).state).toBe('agreed')
+})
