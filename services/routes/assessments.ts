@@ -1,3 +1,9 @@
+import type {
+  AssessmentTask,
+  AssessmentTheme,
+  ScoreBatch,
+  ScoreRecord,
+} from '../../src/common/request/endpoints/assessment.ts'
 import { ok, paged, type Params, routes, same } from '../http.ts'
 import { type Batch, numberOf, type Score, type Target } from '../school/assessments.ts'
 import { type Item, stateOf, type Task, type Theme } from '../school/assessmentThemes.ts'
@@ -5,10 +11,11 @@ import type { SchoolClass } from '../school/classes.ts'
 import { ranked, totalsOf } from '../school/standings.ts'
 import type { Staff } from '../school/staff.ts'
 
-const newestFirst = <T>(rows: T[]) => [...rows].reverse()
+const latestFirst = <T>(rows: T[], saved: (row: T) => string) =>
+  rows.toReversed().sort((a, b) => saved(b).localeCompare(saved(a)))
 const images = (batch: Batch) => batch.images.map((img) => ({ img }))
 
-const themeRow = ({ id, name, isDefault, free }: Theme) => ({
+const themeRow = ({ id, name, isDefault, free }: Theme): AssessmentTheme => ({
   id,
   name,
   is_default: isDefault ? 1 : 2,
@@ -37,7 +44,7 @@ export const teacherRow = ({ name, phone, department, post, subject }: Staff) =>
 export default routes((school) => {
   const { assessments, workflow, classes } = school
 
-  const taskRow = (task: Task) => ({
+  const taskRow = (task: Task): AssessmentTask => ({
     id: task.id,
     theme_id: task.theme.id,
     date_time: task.name,
@@ -49,13 +56,15 @@ export default routes((school) => {
   })
   /** The tasks of a theme, or of all themes of a kind, newest first. */
   const tasksFor = ({ theme_id, type, type_state }: Params) =>
-    newestFirst(assessments.tasks).filter(
-      (task) =>
-        (theme_id ? same(task.theme.id, theme_id) : same(task.theme.kind, type)) &&
-        (!type_state || same(stateOf(task), type_state)),
-    )
+    assessments.tasks
+      .toReversed()
+      .filter(
+        (task) =>
+          (theme_id ? same(task.theme.id, theme_id) : same(task.theme.kind, type)) &&
+          (!type_state || same(stateOf(task), type_state)),
+      )
 
-  const batchRow = (batch: Batch) => {
+  const batchRow = (batch: Batch): ScoreBatch => {
     const counted = batch.scores.filter(({ state }) => state !== 4)
     const count = (state: number) => counted.filter((score) => score.state === state).length
     return {
@@ -76,7 +85,7 @@ export default routes((school) => {
       error_sum: count(3),
     }
   }
-  const scoreRow = ({ id, state, target, item, type, points, remarks }: Score) => ({
+  const scoreRow = ({ id, state, target, item, type, points, remarks }: Score): ScoreRecord => ({
     id,
     state_id: state,
     ...('teacher_id' in target
@@ -101,8 +110,8 @@ export default routes((school) => {
   const agreedIn = (taskId: unknown) =>
     assessments.agreed().filter(({ batch }) => same(batch.task.id, taskId))
   const resultOf = (taskId: unknown, whose: Target) => {
-    const scores = newestFirst(agreedIn(taskId).filter(({ target }) => target === whose))
-    return { ...totalsOf(scores), data: scores.map(resultRow) }
+    const scores = agreedIn(taskId).filter(({ target }) => target === whose)
+    return { ...totalsOf(scores), data: latestFirst(scores, ({ batch }) => batch.saved).map(resultRow) }
   }
   const ledBy = (person: Staff, task: Task) =>
     assessments.classesOf(task).filter(({ teacher }) => teacher === person)
@@ -195,7 +204,11 @@ export default routes((school) => {
           (!same(params.is_add, 1) || batch.isBonus) &&
           same(batch.task.id, params.secondly_id),
       )
-      return paged(newestFirst(rows), params, batchRow)
+      return paged(
+        latestFirst(rows, ({ saved }) => saved),
+        params,
+        batchRow,
+      )
     },
     'GET sso-teacher /teacher/teacherAssessAnother/read': ({ params }) =>
       ok(batchRow(assessments.batch(params.id))),

@@ -159,7 +159,7 @@ export function makeThemes() {
       isDefault: true,
       free: true,
       items: classLife,
-      periods: months(7),
+      periods: months(14),
     }),
   ]
   // The oldest pupils are away on their social practice this month.

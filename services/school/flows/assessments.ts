@@ -99,33 +99,6 @@ function fileExamples({ workflow, staff, departments, assessments, files, classe
   const early: Check = ['早读到岗', -2, '早读铃响后到班', '已当面提醒']
   file(person('13900000104'), current, early, colleagues.slice(3, 6), 1, { by: head, img: photos })
 
-  const sinceEnd = (task: Task) => Math.max(1, dayjs().diff(task.end, 'day') + 2)
-  /** Every month some of them, so that totals differ and some are equal. */
-  const month = (task: Task, at: number, checks: Check[], all: Target[], scorer: Staff, by: Staff) => {
-    for (const [c, check] of checks.entries()) {
-      const targets = all.filter((_, i) => (i * ((at % 4) + 1) + at + c) % spread[c] < 3)
-      file(scorer, task, check, targets, sinceEnd(task) + c, { by, decision: agree(), img: c ? [] : photos })
-    }
-  }
-  const teachers = [...new Set(assessments.teachers().flatMap(({ people }) => people))]
-  const begun = (task: Task) => stateOf(task) !== 3
-  for (const [at, task] of daily.filter(begun).entries()) month(task, at, lessons, teachers, dean, deputy)
-  for (const [at, task] of ofClasses.filter(begun).entries())
-    month(task, at, rounds, assessments.classesOf(task), warden, assistant)
-  const [, lastHalf] = assessments.themes[0].tasks
-  for (const count of [5, 3, 2, 1])
-    file(
-      dean,
-      lastHalf,
-      ['关爱学生', 2, '家长来信表扬', ''],
-      teachers.slice(0, count),
-      sinceEnd(lastHalf) + count,
-      {
-        by: deputy,
-        decision: agree(),
-      },
-    )
-
   // More than a page of one scorer's own, at every stage.
   for (let i = 22; i > 0; i--) {
     const check: Check = ['听课记录', 1, `第${23 - i}次听课`, '记录完整']
@@ -149,4 +122,24 @@ function fileExamples({ workflow, staff, departments, assessments, files, classe
     by: principal,
     is_add: 1,
   })
+
+  const sinceEnd = (task: Task) => Math.max(1, dayjs().diff(task.end, 'day') + 2)
+  /** Every month some of them, so that totals differ and some are equal. */
+  const month = (task: Task, at: number, checks: Check[], all: Target[], scorer: Staff, by: Staff) => {
+    for (const [c, check] of checks.entries()) {
+      const targets = all.filter((_, i) => (i * ((at % 4) + 1) + at + c) % spread[c] < 3)
+      file(scorer, task, check, targets, sinceEnd(task) + c, { by, decision: agree(), img: c ? [] : photos })
+    }
+  }
+  const teachers = [...new Set(assessments.teachers().flatMap(({ people }) => people))]
+  const begun = (task: Task) => stateOf(task) !== 3
+  for (const [at, task] of daily.filter(begun).entries()) month(task, at, lessons, teachers, dean, deputy)
+  for (const [at, task] of ofClasses.filter(begun).entries())
+    month(task, at, rounds, assessments.classesOf(task), warden, assistant)
+  // Exactly five have a place here.
+  const [, lastHalf] = assessments.themes[0].tasks
+  const letter: Check = ['关爱学生', 2, '家长来信表扬', '']
+  const agreed = { by: deputy, decision: agree() }
+  for (const count of [5, 3, 2, 1])
+    file(dean, lastHalf, letter, teachers.slice(0, count), sinceEnd(lastHalf) + count, agreed)
 }
