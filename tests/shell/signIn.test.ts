@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { useUserStore } from '@/common/store/modules/user'
 import { storage, type StorageKey } from '@/platform/storage'
 import { settings } from '@/settings'
 import { arrive, openApp, path, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
@@ -22,7 +23,8 @@ test.each([
   await openApp()
   // Left by somebody whose token was refused.
   const tab = { id: 4840, pagePath: 'pages/index/index', iconPath: '', selectedIconPath: '', text: '别人的' }
-  put({ userInfo: { name: '别人', school_id: 999 }, tablist: [tab] })
+  put({ userInfo: { name: '别人', school_id: 999 }, applyInfo: { school_id: 998 }, tablist: [tab] })
+  useUserStore().applyInfo = { school_id: 998 }
   const tabs = school.hold('/api/teacherInfo/module_bar_menu')
   await waitFor(() => expect(storage.get('cid')).toBeTruthy())
   const answer = school.hold('/api/Auth/login')
@@ -39,6 +41,7 @@ test.each([
   expect(login!.params).toEqual({ phone, code: '1234', device_id, client: 1 })
   expect(login!.headers).not.toHaveProperty('authorization')
   expect(storage.get('tokenInfo')).toBeTruthy()
+  expect([storage.get('applyInfo'), useUserStore().applyInfo]).toEqual([undefined, {}])
   expect(stored('typeVals', 'typeVal', 'appUserId', 'deviceId', 'codeId', 'phoness')).toEqual({
     typeVals: kind,
     typeVal: kind === 1 ? undefined : kind,
