@@ -43,6 +43,6 @@ export const batchLists: Record<'own' | 'bonus' | 'audit', BatchList> = {
 
 /** "加分申请" or "评分", as a row of a card or detail. */
 export const kindRow = ({ is_add }: ScoreBatch) =>
-  is_add === 1
+  Number(is_add) === 1
     ? { label: '提交类型', value: '加分申请', state: 'waiting' }
     : { label: '提交类型', value: '评分', state: 'agreed' }
