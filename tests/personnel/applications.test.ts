@@ -3,7 +3,6 @@ import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
-  find,
   openApp,
   openPaths,
   page,
@@ -75,6 +74,8 @@ test('a resignation carries the own entry with a corrected number, and going bac
     },
   ])
   expect(openPaths()).toEqual(['/pages/index/index', '/pages/workflow/list'])
+  await openPage('/pages/entry/quitDetail', { id: school.school.workflow.instances.at(-1)!.in_id })
+  for (const shown of ['13700000000', /<b>外地/]) await sees(shown)
 
   await openPage('/pages/entry/quit')
   await pickToday('离职时间')
@@ -223,5 +224,10 @@ test('people are asked for a post found by its name, and the request stands firs
   expect(path()).toBe('/pages/recruit/apply')
   await type('请输入发起人姓名', '林之远')
   await waitFor(() => expect(page().getAllByText('招聘申请详情')).toHaveLength(1))
-  await find('厨师')
+
+  const { in_id, subject: items } = school.school.workflow.instances.at(-1)!
+  await openPage('/pages/recruit/index', { teach: 1, in_id, items })
+  await sees('厨师')
+  await tap('审批流程')
+  await arrive('/pages/workflow/index')
 })
