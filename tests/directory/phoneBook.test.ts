@@ -52,6 +52,10 @@ test('a walk down needs no call, the way back asks for the level again', async (
   await sees(newcomer!.name)
   await sees('数学组（8）')
   expect(way()).toEqual(['全部', '教务处'])
+  await tap(newcomer!.name)
+  await arrive('/pages/telBook/info')
+  await sees('教务处')
+  await pressBack()
 
   school.next(levels, { refuse: '通讯录维护中' })
   await tap('全部')
