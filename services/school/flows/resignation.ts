@@ -125,10 +125,9 @@ function fileExamples(school: School) {
     resign(phone, 400 - index * 30, reasons[index % 3]!, reject('已面谈，本人决定留任'))
   }
   const handover_img = files.add('school/handover.svg', 'image/svg+xml', () => paper('交接单', '双方已签字'))
-  resign('13900000126', 45, '随家人迁居外地', handedOver('13900000126'), signed('感谢多年的付出'), {
-    ...agree(''),
-    form_data: { handover_img, secrecy: 'school/signature.svg' },
-  })
+  const papers = agree('', { handover_img, secrecy: 'school/signature.svg' })
+  const left = '13900000126'
+  resign(left, 45, '随家人迁居外地', handedOver(left), signed('感谢多年的付出'), papers)
   // Two approvers have agreed; what remains is the applicant's own step.
   resign('13800000004', 8, '考取了研究生，九月入学', handedOver('13800000004'), signed('祝学业顺利'))
   resign('13900000106', 2, '随家人迁居外地，感谢学校多年的培养与照顾。\n交接工作会在离校前全部完成。')
