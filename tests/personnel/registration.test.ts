@@ -30,6 +30,8 @@ async function addPicture(kind: string) {
   await tap(`点击上传${kind}`)
   await sees('删除page.png')
 }
+/** Time for calls that nothing on the screen tells of. */
+const answers = () => new Promise((arrived) => setTimeout(arrived, 50))
 const newestPost = () => school.school.workflow.instances.at(-1)!
 
 test("the school's link signs in whoever joins it, and nothing of the last person stays", async () => {
@@ -63,16 +65,37 @@ test("the school's link signs in whoever joins it, and nothing of the last perso
   expect(path()).toBe('/pages/login/login')
 })
 
-test('the form waits for the record of the applicant, and asks for it again', async () => {
+test.each([state, '/work/teacherExam/detail', '/work/teacherExam/addHeader'])(
+  'the form waits for the answer of %s, and asks for it again',
+  async (call) => {
+    await openAsNewcomer('/pages/index/about')
+    school.next(call, { refuse: '登记系统维护中' })
+    await openPage('/pages/info/applyInfo')
+    await sees('登记系统维护中')
+    await seesNot('确认提交')
+    await tap('加载失败，点击重试')
+    await sees('确认提交')
+    expect(page().getByPlaceholderText('请输入姓名')).toHaveProperty('value', '夏木棉')
+    for (const { params } of school.sent('/work/teacherExam/detail')) expect(params.id).toMatch(/^95/)
+  },
+)
+
+test('an answer from before the registration does not offer it again', async () => {
   await openAsNewcomer('/pages/index/about')
-  school.next(state, { refuse: '登记系统维护中' })
-  await openPage('/pages/info/applyInfo')
-  await sees('登记系统维护中')
-  expect(school.sent('/work/teacherExam/detail')).toEqual([])
-  await tap('加载失败，点击重试')
-  await sees('确认提交')
-  expect(page().getByPlaceholderText('请输入姓名')).toHaveProperty('value', '夏木棉')
-  expect(school.sent('/work/teacherExam/detail')[0]!.params.id).toMatch(/^95/)
+  const late = school.hold(state)
+  await openPage('/pages/info/applySelect')
+  await tap('信息登记')
+  await type('请输入证件号码', 'E1234567')
+  await choose('证件类型', '护照')
+  await tap('男')
+  await choose('岗位类型', '后勤')
+  await tap('确认提交')
+  await sees('查看审核信息')
+  await answers()
+  school.next(state, { data: { ...newcomer, is_ok: 2 } })
+  late.release()
+  await answers()
+  await seesNot('信息登记')
 })
 
 test('a registration goes out with the certificates of its post, and comes back to be corrected', async () => {

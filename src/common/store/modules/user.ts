@@ -29,6 +29,8 @@ interface ApplicantSignIn {
   code?: string
 }
 
+let lastQuestion = 0
+
 export const useUserStore = defineStore('user', {
   state: () => ({
     /** The signed-in user's record; an applicant's while somebody registers for a post. */
@@ -88,8 +90,10 @@ export const useUserStore = defineStore('user', {
     },
     async setApplyInfo(parameters: ApplicantSignIn) {
       const token = storage.get('tokenInfo')
+      const mine = ++lastQuestion
       const answer = await $api('entryApi.entry_status', parameters)
-      if (answer.success && answer.data && isStillValid(token)) {
+      // Once registered, an answer from before says that they still may.
+      if (answer.success && answer.data && isStillValid(token) && mine === lastQuestion) {
         this.keepApplicant(answer.data)
       }
       return answer
