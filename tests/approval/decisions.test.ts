@@ -134,6 +134,9 @@ it('hands over assets for the step they were chosen for and no other', async () 
   expect(handover[0]).toMatchObject({ property_id: 3301, property_name: '林之远-13800000001' })
   expect(handover[1]).toMatchObject({ property_id: 3302, get_userid: '' })
 
+  // The first one is done with once it has left the list.
+  await seesNot('叶望舒的离职申请')
+  await seesNot('确认提交')
   await tap(button(await card(`${other}的离职申请`), '同意'))
   await sees(/点击申请资产交接清单/)
   await tap('确认提交')
