@@ -106,6 +106,7 @@ test.each([
 test('the name searched for among the resignations lasts until the page shows again; the form keeps its entries', async () => {
   await openApp('/pages/entry/quit', { as: teacher })
   await type('请输入离职原因', '离家太远')
+  await type('请输入手机号', '13700000000')
   await tap('查看数据')
   await sees('叶望舒提交的离职交接')
   await type('请输入姓名', '沈见山')
@@ -120,6 +121,7 @@ test('the name searched for among the resignations lasts until the page shows ag
   await pressBack()
   await waitFor(() => page().getByDisplayValue('沈见山'))
   await tap('发起提交')
+  expect(page().getByPlaceholderText('请输入手机号')).toHaveProperty('value', '13700000000')
   await tap('查看数据')
   await sees('叶望舒提交的离职交接')
 })
