@@ -32,6 +32,7 @@ const kinds = ['课后服务', '早读看护', '午餐值班', '教研活动', '
 export function makeWorkReports({ calendar, staff }: School) {
   const all: WorkReport[] = []
   for (const person of staff.all.filter(({ subject }) => subject)) {
+    const head = staff.headOf(person.department)
     calendar.terms.slice(0, 3).forEach((term, back) => {
       // Two kinds were not reported in every term.
       kinds.forEach((kind, k) => {
@@ -49,7 +50,7 @@ export function makeWorkReports({ calendar, staff }: School) {
             remark: i ? null : '与同组教师轮换',
             state,
             // Nobody has looked at those that wait.
-            approver: state === 1 ? undefined : staff.headOf(person.department),
+            approver: state === 1 ? undefined : head === person ? staff.principal : head,
             answer: { 1: null, 2: i % 2 ? 'school/signature.svg' : '情况属实', 3: '时长与记录不符' }[state],
           })
         }
