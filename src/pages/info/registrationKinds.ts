@@ -19,7 +19,7 @@ export interface RegistrationKind {
   /** whether the members of the family have titles */
   labelled?: boolean
   record(): Promise<ApiResponse<FiledForm | null>>
-  mayFile(record: FiledForm): boolean
+  mayFile(record: Partial<FiledForm>): boolean
   /** the page that follows takes the form's place */
   then(started: { in_id?: Id }, replacePage: (url: string, query: object) => Promise<void>): Promise<void>
 }

@@ -1,0 +1,45 @@
+import { shallowRef, watch } from 'vue'
+import type { CertificateKind } from '@/common/request/endpoints/post'
+import { useUserStore } from '@/common/store/modules/user'
+import type { Id } from '@/common/types'
+import { useAnswer } from '@/common/use/useAnswer'
+import { type Uploads, useUploads } from '@/common/use/useUploads'
+import { toast } from '@/platform/dialogs'
+
+/** The certificates that a type of post asks for; another type asks for others, the same one keeps the pictures. */
+export function useCertificates(postType: () => Id | undefined) {
+  const kinds = useAnswer('post.fileList', () => ({
+    post_type: postType(),
+    school_id: useUserStore().userInfo.school_id,
+  }))
+  let asked: Promise<boolean> | undefined
+  const load = () => (asked = kinds.load())
+  kinds.retry = load
+  watch(
+    () => String(postType() ?? ''),
+    (type) => type && load(),
+  )
+
+  const certificates = shallowRef<{ kind: CertificateKind; pictures: Uploads }[]>([])
+  watch(
+    () => kinds.data,
+    (found) => {
+      certificates.value = (found ?? []).map((kind) => {
+        const pictures = useUploads({ kind: 'image', max: Number(kind.number) || 1 })
+        pictures.set(kind.path_img)
+        return { kind, pictures }
+      })
+    },
+  )
+
+  /** What is handed in; nothing while something is missing, which the user has been told. */
+  async function handedIn() {
+    if (asked && !(await asked)) return void toast(kinds.message || '加载失败，请重试')
+    for (const { pictures } of certificates.value) if (!(await pictures.settled())) return
+    const all = certificates.value.map(({ kind, pictures }) => ({ ...kind, path_img: pictures.paths() }))
+    const missing = all.find(({ is_required, path_img }) => Number(is_required) === 1 && !path_img.length)
+    return missing ? void toast(`请上传${missing.type_name}`) : all
+  }
+
+  return { kinds, certificates, handedIn }
+}
