@@ -42,7 +42,7 @@ function useClasses() {
       .map(({ id, name }): Group => ({
         id,
         name,
-        targets: all.value.filter((target) => target.class?.level_division_id === id),
+        targets: all.value.filter((target) => String(target.class?.level_division_id) === String(id)),
       }))
       .filter(({ targets }) => targets.length),
   )
