@@ -1,5 +1,13 @@
 import { BarChart, LineChart, PieChart } from 'echarts/charts'
-import { GridComponent, LegendComponent, MarkPointComponent, TooltipComponent } from 'echarts/components'
+import {
+  DatasetComponent,
+  DataZoomComponent,
+  GridComponent,
+  LegendComponent,
+  MarkPointComponent,
+  TitleComponent,
+  TooltipComponent,
+} from 'echarts/components'
 import { init, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
 
@@ -7,10 +15,13 @@ use([
   BarChart,
   LineChart,
   PieChart,
+  DatasetComponent,
+  DataZoomComponent,
   GridComponent,
-  TooltipComponent,
   LegendComponent,
   MarkPointComponent,
+  TitleComponent,
+  TooltipComponent,
   CanvasRenderer,
 ])
 

@@ -1,0 +1,53 @@
+import type { EChartsOption, LineSeriesOption, PieSeriesOption } from 'echarts'
+
+/** In every chart of the assessment. */
+export const ADDED = '#15d36a'
+export const DEDUCTED = '#fa3232'
+
+/** Shares of points. */
+export const pie = (
+  data: { name: string; value: number }[],
+  formatter: string,
+  hole = '0%',
+): PieSeriesOption => ({
+  type: 'pie',
+  radius: [hole, '52%'],
+  center: ['50%', '56%'],
+  startAngle: 0,
+  // What has no points needs no label.
+  minShowLabelAngle: 1,
+  label: { formatter, overflow: 'break', bleedMargin: 0 },
+  labelLine: { length: 10, length2: 5 },
+  itemStyle: { borderColor: '#fff', borderWidth: 3 },
+  data,
+})
+
+/** A curve through one field of the rows. */
+export const curve = (name: string, field: string, color?: string): LineSeriesOption => ({
+  type: 'line',
+  name,
+  encode: { x: 'date_time', y: field },
+  color,
+  smooth: true,
+  smoothMonotone: 'x',
+  showSymbol: false,
+})
+
+/** A chart along tasks or days: four of them are in view, a finger or the bar brings the others. */
+export function along(rows: { date_time: string }[], series: EChartsOption['series']): EChartsOption {
+  const view = { startValue: 0, endValue: 3, zoomLock: true }
+  const bar = { height: 12, bottom: 4, showDetail: false, showDataShadow: false, brushSelect: false }
+  return {
+    dataset: { source: rows },
+    legend: { top: 0 },
+    tooltip: { trigger: 'axis' },
+    grid: { top: 40, right: 8, bottom: 60, left: 32 },
+    xAxis: { type: 'category', axisLabel: { interval: 0, width: 60, overflow: 'break', fontSize: 10 } },
+    yAxis: { type: 'value', splitLine: { lineStyle: { type: 'dashed' } } },
+    dataZoom: [
+      { ...view, type: 'inside', zoomOnMouseWheel: false, preventDefaultMouseMove: false },
+      { ...view, ...bar, type: 'slider', show: rows.length > 4 },
+    ],
+    series,
+  }
+}
