@@ -28,7 +28,7 @@ export interface Preselected<T> {
 export function usePreselected<K extends ApiKey>(
   ask: K,
   question: () => object,
-  then: (entry: EntryOf<K>) => unknown,
+  then?: (entry: EntryOf<K>) => unknown,
 ): Preselected<EntryOf<K>> {
   const answer = useAnswer(ask, question) as Answer<EntryOf<K>[]>
   const chosen = shallowRef<EntryOf<K>>()
@@ -42,7 +42,7 @@ export function usePreselected<K extends ApiKey>(
   }
   async function choose(entry: EntryOf<K>) {
     chosen.value = entry
-    await then(entry)
+    await then?.(entry)
   }
   function clear() {
     chosen.value = undefined

@@ -3,6 +3,19 @@ import type { AssessmentTask, AssessmentTheme } from '@/common/request/endpoints
 import type { Theme } from './themes'
 import { type Preselected, usePreselected } from './usePreselected'
 
+/** The themes of teachers or of classes. */
+export const useThemes = (
+  { themeType }: Theme,
+  then?: (theme: AssessmentTheme) => unknown,
+): Preselected<AssessmentTheme> => {
+  const { school_id } = useUserStore().userInfo
+  return usePreselected(
+    'assessmentNewTaskApi.getThemeSelectList',
+    () => ({ school_id, type: themeType }),
+    then,
+  )
+}
+
 /**
  * What most lists and figures of the assessment begin with: one of its themes and one of the theme's tasks. `then`
  * loads what belongs to the task; a theme without tasks has no `task`, and nothing is loaded.
@@ -11,21 +24,17 @@ import { type Preselected, usePreselected } from './usePreselected'
  *     usePage().onOpen(choice.load)
  *     <ThemeAndTask :choice="choice">…</ThemeAndTask>
  */
-export function useThemeAndTask({ themeType }: Theme, then: (task: AssessmentTask) => unknown) {
+export function useThemeAndTask(theme: Theme, then?: (task: AssessmentTask) => unknown) {
   const { school_id } = useUserStore().userInfo
   const tasks: Preselected<AssessmentTask> = usePreselected(
     'assessmentNewTaskApi.getTaskSelectList',
-    () => ({ school_id, theme_id: themes.chosen?.id, type: themeType }),
+    () => ({ school_id, theme_id: themes.chosen?.id, type: theme.themeType }),
     then,
   )
-  const themes: Preselected<AssessmentTheme> = usePreselected(
-    'assessmentNewTaskApi.getThemeSelectList',
-    () => ({ school_id, type: themeType }),
-    () => {
-      tasks.clear()
-      return tasks.load()
-    },
-  )
+  const themes = useThemes(theme, () => {
+    tasks.clear()
+    return tasks.load()
+  })
   return {
     themes,
     tasks,
@@ -37,7 +46,7 @@ export function useThemeAndTask({ themeType }: Theme, then: (task: AssessmentTas
     },
     load: () => themes.load(),
     /** For screens that load whenever they show: what is chosen stays. */
-    show: () => (tasks.chosen ? then(tasks.chosen) : themes.chosen ? tasks.load() : themes.load()),
+    show: () => (tasks.chosen ? then?.(tasks.chosen) : themes.chosen ? tasks.load() : themes.load()),
   }
 }
 export type ThemeAndTask = ReturnType<typeof useThemeAndTask>
