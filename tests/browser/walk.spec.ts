@@ -16,7 +16,9 @@ for (let from = 0; from < paths.length; from += STRETCH) {
       test.setTimeout(60_000)
       const settled = watchCalls(page)
       const code: string[] = []
-      page.on('request', (request) => void (/\.(js|css)$/.test(request.url()) && code.push(request.url())))
+      // The automatic punch follows the first page by itself, whichever that is.
+      const isCode = /\/(?!punch)[^/]*\.(js|css)$/
+      page.on('request', (request) => void (isCode.test(request.url()) && code.push(request.url())))
       await signIn(phone)
       await settled()
       for (const path of paths.slice(from, from + STRETCH)) {
