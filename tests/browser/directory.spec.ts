@@ -26,7 +26,8 @@ for (const { who, calls } of [
     await expect(top.getByText('总务处（12）')).toBeVisible()
 
     await top.getByText('搜索').tap()
-    await top.getByPlaceholder('搜索').fill('沈见山')
+    await expect(top.getByPlaceholder('搜索')).toBeFocused()
+    await page.keyboard.insertText('沈见山')
     const found = top.getByText(calls ? '沈见山-13800000004-数学组' : '沈见山-数学组')
     await expect(found).toBeVisible()
     if (calls) {
