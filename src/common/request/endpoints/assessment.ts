@@ -97,8 +97,9 @@ export interface ScoreBatch {
   is_submit: number
   /** 1: a bonus application */
   is_add: number
-  /** labels of its task */
+  /** when it was saved */
   date_time: string
+  /** the label of its task */
   date_time_name: string
   explain: string
   img: { img: string }[]
