@@ -12,6 +12,8 @@ export interface Answer<T> extends Load {
   outdated: boolean
   /** true when this was the newest question and it has been answered */
   load(): Promise<boolean>
+  /** There is nothing to ask, or the former figures must not be seen beside a new choice. */
+  clear(): void
 }
 
 /**
@@ -59,6 +61,11 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
       if (success) answered = asked
       Object.assign(answer, { outdated: false, retried: false, failed: !success, message })
       return success
+    },
+    clear() {
+      turn++
+      answered = ''
+      Object.assign(answer, { data: null, outdated: false, failed: false, retried: false })
     },
     retry: () => answer.load(),
   })

@@ -1,5 +1,6 @@
 import type { ApiKey } from '@/common/request'
 import type { ResultDetail, ScoreRecord, ScoreResult } from '@/common/request/endpoints/assessment'
+import type { StatisticsDetail } from '@/common/request/endpoints/assessmentStatistics'
 import type { ScoreTarget } from '@/common/store/modules/assessment'
 
 /**
@@ -34,6 +35,13 @@ interface ThemeRecord {
     card(result: ScoreResult): { title?: string; rows: Row[] }
     profile(detail: ResultDetail): { title: string; rows: Row[] }
   }
+  /** where the points of one of them come from */
+  statistics: {
+    detail: ApiKey
+    /** what the page's address calls them */
+    id: 'teacherId' | 'classId'
+    about(detail: StatisticsDetail): Row[]
+  }
 }
 /** How scores are given to the teachers or classes of a theme. */
 interface ScoringTexts {
@@ -58,18 +66,20 @@ interface Row {
   value?: string
 }
 
+const teacherRows = (teacher: ScoreRecord['teacher'] | StatisticsDetail): Row[] => [
+  { label: '姓名', value: teacher?.name },
+  { label: '手机号', value: teacher?.phone },
+  { label: '部门', value: teacher?.dept_new_name },
+  { label: '岗位', value: teacher?.post_new_name },
+  { label: '科目', value: teacher?.subject_new_name },
+]
+
 export const teacherTheme = {
   themeType: 1,
   area: 'pages/assessmentNew',
   menuTitle: '教务考核',
   flow_type: 27,
-  target: ({ teacher }) => [
-    { label: '姓名', value: teacher?.name },
-    { label: '手机号', value: teacher?.phone },
-    { label: '部门', value: teacher?.dept_new_name },
-    { label: '岗位', value: teacher?.post_new_name },
-    { label: '科目', value: teacher?.subject_new_name },
-  ],
+  target: ({ teacher }) => teacherRows(teacher),
   scoring: {
     pickerTitle: '人员选择',
     label: '教师',
@@ -112,6 +122,11 @@ export const teacherTheme = {
         { label: '岗位', value: post_name },
       ],
     }),
+  },
+  statistics: {
+    detail: 'assessmentNewStatisticsApi.getTeacherScoreInfoStatisticsManager',
+    id: 'teacherId',
+    about: (teacher) => [...teacherRows(teacher), { label: '工龄', value: teacher.entry_length }],
   },
 } satisfies ThemeRecord
 
@@ -158,6 +173,14 @@ export const classTheme = {
         { label: '班主任', value: teacher_class_name },
       ],
     }),
+  },
+  statistics: {
+    detail: 'assessmentClassApi.getClassScoreInfoStatisticsManager',
+    id: 'classId',
+    about: ({ new_leave_name, name, teacher_class_name }) => [
+      { label: '班级', value: `${new_leave_name}${name}` },
+      { label: '班主任', value: teacher_class_name },
+    ],
   },
 } satisfies ThemeRecord
 
