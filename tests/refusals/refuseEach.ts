@@ -37,6 +37,8 @@ const queries: Record<string, string> = {
   'pages/assessmentNew/score/detail': 'teacher_id=1203&secondly_id=8218',
   'pages/assessmentClass/score/list': 'theme_id=804&secondly_id=8227',
   'pages/assessmentClass/score/detail': 'class_id=401&secondly_id=8227',
+  'pages/assessmentNew/statistics/teacherStatisticsDetail': 'themeId=802&secondlyId=8218&teacherId=1203',
+  'pages/assessmentClass/statistics/classStatisticsDetail': 'themeId=804&classId=401&year=2026',
   'pages/goOut/apply': 'teach=6101&in_id=7001',
   'pages/entry/index': 'id=4402',
   'pages/index/teacherCommon': 'id=4101',
