@@ -6,7 +6,13 @@ import { arrive, openApp, path, screen, sees, seesNot, tap, waitFor } from '../s
 // What only the installed app can do, on a phone that is played here.
 const exitApp = vi.hoisted(() => vi.fn())
 const openAndroid = vi.hoisted(() => vi.fn(async () => {}))
+const clearNotices = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('@capacitor/app', () => ({ App: { exitApp } }))
+vi.mock('@capacitor/push-notifications', () => ({
+  PushNotifications: { removeAllDeliveredNotifications: clearNotices },
+}))
+vi.mock('@capacitor/screen-orientation', () => ({ ScreenOrientation: { lock: async () => {} } }))
+vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: async () => {} } }))
 vi.mock('@/platform/nativeSettings', () => ({ NativeSettings: { openAndroid } }))
 
 const install = () => vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
@@ -15,6 +21,12 @@ afterEach(() => {
   vi.useRealTimers()
   exitApp.mockClear()
   openAndroid.mockClear()
+})
+
+test('notices that have led into the app leave the phone', async () => {
+  install()
+  await openApp('/pages/login/login')
+  await waitFor(() => expect(clearNotices).toHaveBeenCalledOnce())
 })
 
 test('two quick presses of the back key leave the app from the sign-in page', async () => {
