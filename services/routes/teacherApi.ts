@@ -31,6 +31,7 @@ export default routes((school) => ({
     ok(
       school.staff.posts
         .filter((post) => post.name.includes(params.name ?? ''))
-        .filter((post) => !params.post_type || same(post.type, params.post_type)),
+        .filter((post) => !params.post_type || same(post.type, params.post_type))
+        .filter(() => params.school_id === undefined || same(params.school_id, school.id)),
     ),
 }))

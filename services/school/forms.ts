@@ -72,7 +72,9 @@ export function makeForms({ departments }: School) {
           select_data: options('教师', '行政', '后勤'),
           cascader_item: ['post_id'],
         }),
-        field('post_id', '应聘岗位', 'select', { path_url: '/system/post/list?post_type={{post_type}}' }),
+        field('post_id', '应聘岗位', 'select', {
+          path_url: '/system/post/list?school_id={{school_id}}&post_type={{post_type}}',
+        }),
         field('family', '家庭成员', 'family'),
       ],
     },

@@ -181,6 +181,7 @@ test('a renewal is filed once and leads to its approval; agreed, it brings anoth
   await openApp('', { as: teacher })
   await openPage('/pages/index/teacherCommon?id=4920')
   await sees('我的信息')
+  await choose('应聘岗位', '数学教师')
   await sees('查看certificate-2.svg')
   expect(school.sent('/work/teacherExam/detail').map(({ params }) => params)).toEqual([{ flow_type: '19' }])
   expect(school.sent('/work/teacherExam/addHeader')[0]!.params).toEqual({

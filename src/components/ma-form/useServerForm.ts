@@ -81,7 +81,7 @@ export function useServerForm() {
       field,
       field
         .path_url!.replace('[school_id]', () => String(user.userInfo.school_id ?? ''))
-        .replace('{{school_id}}', () => String(user.applyInfo.school_id ?? ''))
+        .replace('{{school_id}}', () => String(user.applyInfo.school_id ?? user.userInfo.school_id ?? ''))
         .replace(`{{${parent.name_code}}}`, () => String(record.value[parent.name_code])),
     )
 
