@@ -106,6 +106,22 @@ test('another task begins with the first class again, another year keeps the cla
   expect(texts('[aria-selected=true]')).toEqual(['二年级1班'])
 })
 
+test('a class whose figures are refused says so, also when they had been there before', async () => {
+  await openApp('/pages/assessmentClass/statistics/teacherSide', { as: head })
+  await loaded()
+  const first = figures()
+  const late = school.hold(`${statistics}/assess_class`)
+  await tap('二年级1班')
+  await late.arrived
+  school.next(`${statistics}/assess_class`, { refuse: '系统繁忙' })
+  await tap('一年级1班')
+  await sees('系统繁忙')
+  expect(onPage('dl')).toHaveLength(0)
+  late.release()
+  await tap('加载失败，点击重试')
+  await waitFor(() => expect(figures()).toEqual(first))
+})
+
 test('another task keeps the teaching-research group, another theme begins with the first', async () => {
   setClock('2026-12-22 08:05')
   await openApp('/pages/assessmentNew/statistics/managerSide', { as: principal })

@@ -33,9 +33,9 @@ export const curve = (name: string, field: string, color?: string): LineSeriesOp
   showSymbol: false,
 })
 
-/** A chart along tasks or days: four of them are in view, a finger or the bar brings the others. */
+/** A chart along tasks or days: the last four are in view, a finger or the bar brings the others. */
 export function along(rows: { date_time: string }[], series: EChartsOption['series']): EChartsOption {
-  const view = { startValue: 0, endValue: 3, zoomLock: true }
+  const view = { startValue: Math.max(0, rows.length - 4), endValue: rows.length - 1, zoomLock: true }
   const bar = { height: 12, bottom: 4, showDetail: false, showDataShadow: false, brushSelect: false }
   return {
     dataset: { source: rows },
