@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { safePlace } from '@/pages/assessmentNew/statistics/safePlace'
 import { topPage } from '@/platform/pages'
 import { arrive, openApp, school, sees, setClock, tap, waitFor } from '../support/app'
@@ -8,6 +8,8 @@ const principal = '13800000002'
 const teacher = '13800000005'
 const statistics = '/teacher/teacherAssessAnotherStatistics'
 const scores = '/teacher/teacherAssessAnotherScore'
+
+beforeEach(() => setClock('2026-12-22 08:05'))
 
 const onPage = (selector: string) => [
   ...document.querySelectorAll<HTMLElement>(`.page:not(.covered) ${selector}`),
@@ -41,9 +43,10 @@ test.each([
   expect(safePlace(places.map((ranking) => ({ ranking, score: 0, theme_id: 1, teacher_id: 1 })))).toBe(safe)
 })
 
-const task = ['考核任务', '2026年11月考核'] as const
-const year = ['年份', '2025年'] as const
-test.each([
+type Choice = [row: string, choice: string]
+const task: Choice = ['考核任务', '2026年11月考核']
+const year: Choice = ['年份', '2025年']
+test.each<[page: string, what: 'go' | 'stay', choice: Choice, path: string]>([
   ['New/statistics/teacherSide', 'go', task, `${statistics}/teacher_ranking`],
   ['New/statistics/teacherSideYear', 'stay', year, `${statistics}/teacher_year_info`],
   ['New/statistics/managerSide', 'go', task, `${scores}/assess_statistics_fond`],
@@ -55,7 +58,6 @@ test.each([
 ])(
   '%s: after another choice the former figures %s until the new ones are there',
   async (page, what, choice, path) => {
-    setClock('2026-12-22 08:05')
     await openApp(`/pages/assessment${page}`, { as: page.startsWith('New') ? teacher : head })
     await loaded()
     const before = figures()
@@ -70,7 +72,6 @@ test.each([
 )
 
 test('a row opens the year that it was ranked in, also while the next year is on its way', async () => {
-  setClock('2026-12-22 08:05')
   await openApp('/pages/assessmentNew/statistics/managerSideYear', { as: principal })
   await waitFor(() => expect(rowsOf('排名')).toHaveLength(5))
   const first = rowsOf('排名')[0]!
@@ -85,7 +86,6 @@ test('a row opens the year that it was ranked in, also while the next year is on
 })
 
 test('another task begins with the first class again, another year keeps the class', async () => {
-  setClock('2026-12-22 08:05')
   const asked = (path: string) => school.sent(`${statistics}/${path}`).map(({ params }) => params)
   await openApp('/pages/assessmentClass/statistics/teacherSide', { as: head })
   await tap('二年级1班')
@@ -123,7 +123,6 @@ test('a class whose figures are refused says so, also when they had been there b
 })
 
 test('another task keeps the teaching-research group, another theme begins with the first', async () => {
-  setClock('2026-12-22 08:05')
   await openApp('/pages/assessmentNew/statistics/managerSide', { as: principal })
   await choose('语文组', '数学组')
   const groups = () =>
@@ -156,7 +155,6 @@ test.each([
   ['secondlyId=8218', { secondly_id: '8218', secondlyId: '8218' }],
   ['year=2026', { year: '2026', 'value[0]': '2026', type: '1' }],
 ])('the points behind a place are asked for by %s', async (period, question) => {
-  setClock('2026-12-22 08:05')
   const detail = '/pages/assessmentNew/statistics/teacherStatisticsDetail'
   await openApp(`${detail}?themeId=802&teacherId=1203&classRanking=17&${period}`, { as: principal })
   await waitFor(() => expect(texts('dt')).toContain('工龄'))

@@ -1,6 +1,8 @@
 import type { Locator } from '@playwright/test'
 import { arrive, confirm, expect, test } from './support'
 
+test.use({ clock: '2026-12-22 08:05' })
+
 const head = '13800000001'
 const principal = '13800000002'
 const teacher = '13800000005'
@@ -14,6 +16,7 @@ test('a teacher who loses points finds their own row lower in the ranking', asyn
   async function place() {
     await signIn(teacher, menu(1))
     await top.getByText('我的统计').tap()
+    await expect(figure(top, '排名')).toHaveText(/\d/)
     const ranking = await figure(top, '排名').textContent()
     await top.getByRole('button', { name: '总人数' }).first().tap()
     const own = page
@@ -95,7 +98,7 @@ test('a class teacher compares both classes, this year and the last', async ({ p
   await expect(figure(top, '年度平均分')).not.toHaveText('-')
   await readBoth()
   await top.getByText('年份').tap()
-  await page.getByRole('radio', { name: String(new Date().getFullYear() - 1) }).tap()
+  await page.getByRole('radio', { name: '2025年' }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()
   await readBoth()
   expect(seen.size).toBe(4)
