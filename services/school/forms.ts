@@ -36,6 +36,9 @@ export const field = (
 
 export const options = (...names: string[]) => names.map((name, i) => ({ id: i + 1, name }))
 
+/** The types of a post, by `type`. */
+export const postTypes = options('教师', '行政', '后勤')
+
 const required = { is_required: 1 } as const
 const fixed = { is_mobile_disabled: 1 } as const
 
@@ -69,7 +72,7 @@ export function makeForms({ departments }: School) {
         ...contact,
         field('post_type', '岗位类型', 'select', {
           ...required,
-          select_data: options('教师', '行政', '后勤'),
+          select_data: postTypes,
           cascader_item: ['post_id'],
         }),
         field('post_id', '应聘岗位', 'select', {

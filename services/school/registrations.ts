@@ -1,5 +1,6 @@
 import { type Params, Refusal, same } from '../http.ts'
 import { paper } from './flows/examples.ts'
+import { postTypes } from './forms.ts'
 import type { School } from './index.ts'
 import type { Applicant } from './workflow.ts'
 
@@ -44,6 +45,7 @@ export function makeRegistrations({ id: school_id, workflow, forms, profiles, fi
       ...profiles.of(staff),
       id: 20000 + staff.id,
       post_type: post.type,
+      post_type_name: postTypes.find(({ id }) => id === post.type)!.name,
       post_id: post.id,
       family: [{ label: '家庭成员一', relation: '配偶', name: '木小棠', phone: '13900009600', is_sos: 1 }],
     }

@@ -3,6 +3,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import { openPage, pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { arrive, openApp, openPaths, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
+import { field, options } from '../../services/school/forms.ts'
 import { photo, pick } from '../support/files'
 
 const start = '/work/teacherExam/start'
@@ -177,6 +178,24 @@ test('nothing is filed while the certificates of the chosen post are unknown', a
   expect(filed()).toEqual([])
 })
 
+test('a post type that goes with another choice takes its certificates along', async () => {
+  await openAsNewcomer('/pages/index/about')
+  const [group] = school.school.forms.layout(206)
+  const grade = field('grade', '学段', 'select', {
+    select_data: options('小学', '初中'),
+    cascader_item: ['post_type'],
+  })
+  const type = { ...group!.data.find(({ name_code }) => name_code === 'post_type')!, path_url: '/types' }
+  school.next('/work/teacherExam/addHeader', { data: [{ data: [grade, type] }] })
+  school.next('/types', { data: type.select_data })
+  await openPage('/pages/info/applyInfo')
+  await choose('岗位类型', '教师')
+  await sees('证件信息')
+  school.next('/types', { data: [] })
+  await choose('学段', '初中')
+  await seesNot('证件信息')
+})
+
 test('a renewal is filed once and leads to its approval; agreed, it brings another contract', async () => {
   await openApp('', { as: teacher })
   await openPage('/pages/index/teacherCommon?id=4920')
@@ -195,6 +214,7 @@ test('a renewal is filed once and leads to its approval; agreed, it brings anoth
   expect(form).toMatchObject({ flow_type: 19, page_id: 213, school_id: 86, post_type: 1 })
   expect(form.attachment[0].path_img).toHaveLength(2)
   await sees('人事审核')
+  await sees('岗位类型')
 
   await pressBack()
   await openPage('/pages/entry/signature')

@@ -18,7 +18,7 @@ export interface RegistrationKind {
   family: FamilyMember[]
   /** whether the members of the family have titles */
   labelled?: boolean
-  record(): Promise<ApiResponse<FiledForm | null>>
+  record(): Promise<ApiResponse<Partial<FiledForm> | null>>
   mayFile(record: Partial<FiledForm>): boolean
   /** the page that follows takes the form's place */
   then(started: { in_id?: Id }, replacePage: (url: string, query: object) => Promise<void>): Promise<void>
@@ -37,7 +37,7 @@ export const registration: RegistrationKind = {
     if (!applicant.success || !applicant.data) return { ...applicant, data: null }
     const { id } = applicant.data
     const answer = await $api('user.getApplyInfo', { id })
-    return { ...answer, data: answer.data && { ...answer.data, id } }
+    return { ...answer, data: { ...answer.data, id } }
   },
   mayFile: () => [2, 3].includes(Number(useUserStore().applyInfo.is_ok)),
   async then() {

@@ -17,13 +17,18 @@ export function useCertificates(postType: () => Id | undefined) {
   kinds.retry = load
   watch(
     () => String(postType() ?? ''),
-    (type) => type && load(),
+    (type) => {
+      if (type) return load()
+      kinds.clear()
+      asked = undefined
+    },
   )
 
   const certificates = shallowRef<{ kind: CertificateKind; pictures: Uploads }[]>([])
   watch(
     () => kinds.data,
     (found) => {
+      for (const { pictures } of certificates.value) pictures.set([])
       certificates.value = (found ?? []).map((kind) => {
         const pictures = useUploads({ kind: 'image', max: Number(kind.number) || 1 })
         pictures.set(kind.path_img)
