@@ -59,7 +59,7 @@ test("the school's link signs in whoever joins it, and nothing of the last perso
   await sees('羽桥实验学校入职管理')
   await sees('13900007777')
   expect(school.sent(state).map(({ headers }) => headers['school-id'])).toEqual(['86', '86'])
-  expect(openPaths()).toEqual(['/pages/index/about', '/pages/info/applySelect'])
+  expect(openPaths()).toEqual(['/pages/info/applySelect'])
 
   // There is no home for applicants, and whoever uses the phone next can sign in.
   await openApp('', { keep: true })
