@@ -172,10 +172,13 @@ test('coming back keeps theme and task; a theme without tasks has no batches', a
   await waitFor(() => expect(school.sent(list)).toHaveLength(3))
   expect(school.sent(list).at(-1)!.params.secondly_id).toBe(String(former.id))
 
+  const tasks = school.hold('/teacher/teacherAssessAnotherSecondly/list_secondly')
   await tap('考核主题')
   await tap('教研成果考核')
   await tap('确认')
   await sees('请选择考核任务')
+  await sees('加载中')
+  tasks.release()
   await sees('暂无数据')
   comeBack()
   await sees('教研成果考核')

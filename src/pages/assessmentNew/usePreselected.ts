@@ -32,7 +32,7 @@ export function usePreselected<K extends ApiKey>(
 ): Preselected<EntryOf<K>> {
   const answer = useAnswer(ask, question) as Answer<EntryOf<K>[]>
   const chosen = shallowRef<EntryOf<K>>()
-  const options = computed(() => (answer.outdated ? [] : (answer.data ?? [])))
+  const options = computed(() => answer.data ?? [])
 
   async function load() {
     if (!(await answer.load())) return
@@ -46,6 +46,7 @@ export function usePreselected<K extends ApiKey>(
   }
   function clear() {
     chosen.value = undefined
+    answer.data = undefined
   }
   answer.retry = load
   return reactive({ answer, options, chosen, load, choose, clear }) as Preselected<EntryOf<K>>
