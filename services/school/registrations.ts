@@ -41,6 +41,7 @@ export function makeRegistrations({ id: school_id, workflow, forms, profiles, fi
   function begun({ user_id: id, name, phone, staff }: Applicant): Params {
     if (!staff) return { id, name, phone }
     const { post } = staff
+    const [kind] = certificates[post.type] ?? []
     return {
       ...profiles.of(staff),
       id: 20000 + staff.id,
@@ -48,6 +49,7 @@ export function makeRegistrations({ id: school_id, workflow, forms, profiles, fi
       post_type_name: postTypes.find(({ id }) => id === post.type)!.name,
       post_id: post.id,
       family: [{ label: '家庭成员一', relation: '配偶', name: '木小棠', phone: '13900009600', is_sos: 1 }],
+      attachment: kind && [{ ...kind, path_img: onFile }],
     }
   }
 
@@ -83,11 +85,10 @@ export function makeRegistrations({ id: school_id, workflow, forms, profiles, fi
     /** The certificates for a type of post, with the pictures of one application or those handed in last. */
     certificates(applicant: Applicant, post_type: unknown, in_id?: unknown): CertificateKind[] {
       const application = Number(in_id) ? workflow.byId(in_id) : lastOf(applicant)
-      const handedIn: CertificateKind[] = application?.form.attachment ?? []
-      return (certificates[String(post_type)] ?? []).map((kind, index) => {
+      const handedIn: CertificateKind[] = (application?.form ?? begun(applicant)).attachment ?? []
+      return (certificates[String(post_type)] ?? []).map((kind) => {
         const known = handedIn.find(({ type_name }) => type_name === kind.type_name)
-        const path_img = known?.path_img ?? (applicant.staff && !application && !index ? onFile : [])
-        return { ...kind, school_id, path_img }
+        return { ...kind, school_id, path_img: known?.path_img ?? [] }
       })
     },
   }
