@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, find, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
@@ -147,6 +147,15 @@ test('classes are scored in two panes and sent to one approver of choice', async
     },
   ])
   await seesNot('提交审核')
+})
+
+test('the two panes are there inside WeChat, too, where pages have no title of their own', async () => {
+  const phone = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MicroMessenger')
+  await openApp('', { as: scorer })
+  await choose(1, '叶轻舟')
+  await tap('切换')
+  await sees('教案提交')
+  phone.mockRestore()
 })
 
 test.each([
