@@ -112,10 +112,12 @@ test('terms change tiles and chart, work items the chart alone', async () => {
   }
   await choose('学年学期', last!.name)
   await sees(`${now!.name},${last!.name}`)
+  await waitFor(() => expect(sent('teacher_work_picture')).toHaveLength(2))
+  school.next(`${growth}/teacher_work_picture`, { data: { categories: [], series: [] } })
   await choose('工作项', '监考')
+  await sees('所选工作项暂无工作量')
   const one = { year_term: [now!.id] }
   const both = { year_term: [now!.id, last!.id] }
-  await waitFor(() => expect(sent('teacher_work_picture')).toHaveLength(3))
   expect(sent('teacher_work_picture')).toEqual([one, both, { ...both, charge_id: [805] }])
   expect(sent('teacher_work_info')).toEqual([one, both])
 })
@@ -162,8 +164,9 @@ test.each([
   await openApp('/pages/index/about', { as: teacher })
   const check = { class_name, check_type: '优秀', teacher_user_name: '甲', mark: 1, explain: '' }
   school.next(`${growth}/teacher_everyday_data`, { data: { items: [check] } })
-  await openPage('/pages/archives/examineDetails', { year_id: 33, type_id })
+  await openPage('/pages/archives/examineDetails', { year_id: 33, type_id, class_id: '' })
   await sees(heading)
+  expect(sent('teacher_everyday_data')[0]).not.toHaveProperty('class_id')
 })
 
 test.each([

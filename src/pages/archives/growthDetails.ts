@@ -43,7 +43,13 @@ const checkedThings: Record<string, string> = { 401: '班级', 402: '宿舍', 40
 export const checks: GrowthDetail<CheckRecord> = {
   needs: ['year_id'],
   ask: ({ year_id, year_term_id, type_id, class_id }, page) =>
-    $api('archivesApi.getTeacherEverydayData', { year_id, year_term_id, type_id, class_id, ...page }),
+    $api('archivesApi.getTeacherEverydayData', {
+      year_id,
+      year_term_id,
+      type_id,
+      class_id: class_id || undefined,
+      ...page,
+    }),
   title: ({ class_name }, { type_id }) =>
     `检查${checkedThings[type_id!] ?? ''}${class_name ? `：${class_name}` : ''}`,
   rows: ({ check_type, teacher_user_name, mark, explain }) => [
@@ -65,7 +71,9 @@ const isPicture = (text: string) => /^\S+\.(png|jpe?g|gif|webp|bmp|svg)$/i.test(
 export const workload: GrowthDetail<WorkloadRecord> = {
   needs: ['year_term', 'charge_id'],
   ask: async ({ year_term, charge_id }) =>
-    whole(await $api('archivesApi.getTeacherWorkData', { year_term: recordFrom(year_term), charge_id })),
+    whole(
+      await $api('archivesApi.getTeacherWorkData', { year_term: recordFrom(year_term) ?? [], charge_id }),
+    ),
   title: ({ auth_user }) => `审批人：${auth_user ?? '空'}`,
   rows({ content, auth_state, man_hour, created_at, auth_msg, remark }) {
     const isSigned = !!auth_msg && isPicture(auth_msg)
