@@ -27,7 +27,7 @@ interface ThemeRecord {
   results: {
     list: ApiKey
     detail: ApiKey
-    /** the names of the keys that say whose results are meant, and of the text that looks for them */
+    /** the names of the keys that say who is meant, for scores as well, and of the text that looks for them */
     id: 'teacher_id' | 'class_id'
     name: string
     placeholder: string
@@ -50,7 +50,6 @@ interface ScoringTexts {
   listTitle: string
   several(count: number): string
   /** what names them in the services' records */
-  id: 'teacher_id' | 'class_id'
   name: 'name' | 'class_name'
   tag(target: ScoreTarget): string | undefined
   about(target: ScoreTarget): Row[]
@@ -85,7 +84,6 @@ export const teacherTheme = {
     label: '教师',
     listTitle: '教师列表',
     several: (count) => `已选择教师：${count}人`,
-    id: 'teacher_id',
     name: 'name',
     tag: ({ name, department_name }) => `${name}【${department_name}】`,
     about: ({ department_name, post_name }) => [
@@ -144,7 +142,6 @@ export const classTheme = {
     label: '班级',
     listTitle: '班级列表',
     several: (count) => `已选择班级数量：${count}个`,
-    id: 'class_id',
     name: 'class_name',
     tag: ({ class_name }) => class_name,
     about: (target) => [{ label: '班主任', value: target.class?.teacher_class_name }],
