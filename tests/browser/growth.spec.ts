@@ -74,8 +74,11 @@ test('each figure of the growth archive leads to its records, and a second term 
   const score = await valueOf(checks, '总评分')
   await checks.getByText('详情').click()
   await arrive(page, '/pages/archives/examineDetails')
-  await top.locator('section').last().scrollIntoViewIfNeeded()
-  await expect(top.locator('section')).toHaveCount(count)
+  // The next rows are drawn as the screen comes near them.
+  await expect(async () => {
+    await top.locator('section').last().scrollIntoViewIfNeeded({ timeout: 500 })
+    expect(await top.locator('section').count()).toBe(count)
+  }).toPass()
   expect(await sumOf(top, '评分')).toBe(score)
   await page.goBack()
 
