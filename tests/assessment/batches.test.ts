@@ -106,6 +106,15 @@ test('one score is withdrawn, the others are sent, and the list knows it', async
   )
 
   await tap('提交')
+  const people = school.hold('/work/work/index')
+  await tap('选择')
+  await people.arrived
+  await pressBack()
+  people.release()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await seesNot('确认')
+
+  await tap('提交')
   await tap('预设工作流')
   const submit = (await find('提交审核')).parentElement!.querySelector('.van-button')!
   await tap(submit)
