@@ -1,5 +1,6 @@
 import type { LoginAnswer } from '@/common/request/endpoints/user'
 import { isStillValid } from '@/common/request'
+import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
 import { relaunch } from '@/platform/pages'
 import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
@@ -11,6 +12,7 @@ export function enterIdentity({ access_token, type, app_user_id, app_user_info }
   const user = useUserStore()
   user.USER_INFO({})
   user.applyInfo = {}
+  useStudentStore().forget()
   storage.set('typeVals', type)
   storage.set('typeVal', isChosen ? type : undefined)
   storage.set('phoness', isChosen ? undefined : app_user_info?.phone)
@@ -78,6 +80,7 @@ export type Leaving = keyof typeof forgotten
 /** Forgets who is signed in and opens the sign-in page, with the phone number filled in when one is given. */
 export function leaveIdentity(why: Leaving, mobile?: string) {
   useUserStore().loginOut()
+  useStudentStore().forget()
   storage.remove(...forgotten[why])
   return relaunch('/pages/login/login', { mobile })
 }
@@ -87,5 +90,6 @@ export const followOtherTabs = () =>
   onChangeElsewhere('tokenInfo', (before) => {
     if (isStillValid(before)) return
     useUserStore().$reset()
+    useStudentStore().$reset()
     void relaunch(storage.get('tokenInfo') ? '/pages/index/index' : '/pages/login/login')
   })

@@ -13,9 +13,9 @@ const signIn: StorageKey[] = [
   'typeId',
   'phoness',
 ]
-const link: StorageKey[] = ['obj', 'openid', 'selectedIndex', 'applyInfo']
+const link: StorageKey[] = ['obj', 'openid', 'selectedIndex', 'applyInfo', 'studentInfo']
 const personal: StorageKey[] = ['menusList', 'loginTearId', 'tablist', 'workTime', 'newsList']
-const phone: StorageKey[] = ['cid', 'deviceId', 'firstList', 'teacherIdMenu', 'studentInfo']
+const phone: StorageKey[] = ['cid', 'deviceId', 'firstList', 'teacherIdMenu']
 const others: StorageKey[] = ['pathUrl', 'teaPhone']
 
 test.each([

@@ -7,6 +7,7 @@ import { classApi } from './endpoints/classApi'
 import { common } from './endpoints/common'
 import { courseShowApi } from './endpoints/courseShowApi'
 import { entryApi } from './endpoints/entryApi'
+import { evaluateApi } from './endpoints/evaluateApi'
 import { examineClassApi } from './endpoints/examineClassApi'
 import { gradeResultApi } from './endpoints/gradeResultApi'
 import { groupIndexApi } from './endpoints/groupIndexApi'
@@ -25,6 +26,7 @@ import {
   taskApi,
 } from './endpoints/staffRecords'
 import { signOutApi } from './endpoints/signOutApi'
+import { studentDiaryApi } from './endpoints/studentDiaryApi'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
@@ -45,6 +47,7 @@ export const registry = {
   common,
   courseShowApi,
   entryApi,
+  evaluateApi,
   examineClassApi,
   experienceApi,
   familialApi,
@@ -60,6 +63,7 @@ export const registry = {
   recruitApi,
   reportApi,
   signOutApi,
+  studentDiaryApi,
   studentRewardsApi,
   taskApi,
   teacherApi,

@@ -7,6 +7,9 @@ interface StudentRecord {
   id?: Id
   name?: string
   id_card_number?: string
+  avatar?: string | null
+  level_division_name?: string
+  class_name?: string
   [field: string]: unknown
 }
 
@@ -16,6 +19,10 @@ export const useStudentStore = defineStore('student', {
     setStudentInfo(record: StudentRecord) {
       storage.set('studentInfo', record)
       this.info = record
+    },
+    forget() {
+      storage.remove('studentInfo')
+      this.info = {}
     },
   },
 })
