@@ -39,7 +39,8 @@ export function makeClasses({ staff }: School) {
   )
   const main = teachers.filter((person) => ['语文', '数学', '英语'].includes(person.subject))
   const teaching = (subject: string, n: number) => {
-    const able = teachers.filter((person) => person.subject === subject)
+    // Calligraphy is in the hands of those who teach art.
+    const able = teachers.filter((person) => person.subject === (subject === '书法' ? '美术' : subject))
     return able[n % able.length]
   }
 
@@ -47,7 +48,9 @@ export function makeClasses({ staff }: School) {
     [1, 2].map((number): SchoolClass => {
       const n = g * 2 + number - 1
       const teacher = n === 0 || n === 2 ? first : main[n + 7]
-      const lessons = subjects.map(({ name: subject }) => ({
+      // First-graders do not write with a brush yet.
+      const taught = subjects.filter(({ name }) => name !== '书法' || g > 0)
+      const lessons = taught.map(({ name: subject }) => ({
         subject,
         teacher: subject === teacher.subject ? teacher : teaching(subject, n),
       }))

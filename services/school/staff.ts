@@ -44,7 +44,7 @@ export interface Staff {
   sign_type: 1 | 2
 }
 
-export const subjects = ['语文', '数学', '英语', '科学', '音乐', '体育', '美术', '道德与法治'].map(
+export const subjects = ['语文', '数学', '英语', '科学', '音乐', '体育', '美术', '道德与法治', '书法'].map(
   (name, i) => ({
     id: 51 + i,
     name,
