@@ -22,6 +22,7 @@ const homeOf: Rolldown.CodeSplittingNameFunction = (id, modules) => {
 
 /** What pages of several areas need, found by going up the importers. */
 const sharedByAreas: Rolldown.CodeSplittingNameFunction = (id, modules) => {
+  if (/src.screens\.ts$/.test(id)) return 'shared'
   const users = new Set([id])
   const areas = new Set<string>()
   for (const user of users) {
@@ -87,7 +88,7 @@ export default defineConfig({
             // It follows the first page at once, with nothing else in tow.
             { name: 'punch', test: /punchByItself/, priority: 2 },
             // Any other page takes two files, whatever it is made of: one for all areas and one for its own.
-            { name: sharedByAreas, debugName: 'shared', minShareCount: 2, priority: 1 },
+            { name: sharedByAreas, debugName: 'shared', priority: 1 },
             { name: areaOf, debugName: 'areas' },
           ],
         },

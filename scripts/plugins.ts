@@ -77,7 +77,13 @@ export function homeFirst(homes: Record<number, Home>): Plugin {
           kind,
           { files: filesOf(screen), questions },
         ])
-        const values = `const SERVICE = ${JSON.stringify(service)}, HOMES = ${JSON.stringify(Object.fromEntries(needs))}`
+        const values = Object.entries({
+          SERVICE: service,
+          HOMES: Object.fromEntries(needs),
+          SHARED: filesOf('src/screens.ts'),
+        })
+          .map(([name, value]) => `const ${name} = ${JSON.stringify(value)}`)
+          .join('\n')
         const script = readFileSync(new URL('../src/ahead.js', import.meta.url), 'utf8').replace(
           /^\/\*\*.*?\*\/\n/s,
           '',

@@ -1,15 +1,17 @@
 /**
  * Runs in index.html while the app's code is still on its way: the sign-in kept on the phone tells which home comes
- * next, so its code and its first answers are fetched already. `platform/http` takes the answers.
- * The build writes in front of this what each home needs: HOMES with `files` and `questions`, and SERVICE.
+ * next, so its code and its first answers are fetched already. `platform/http` takes the answers. For a page opened by
+ * a link it fetches what all areas share.
+ * The build writes in front of this what each home needs: HOMES with `files` and `questions`, and SHARED and SERVICE.
  */
 const kept = (key) => JSON.parse(localStorage.getItem(key))
 const token = kept('tokenInfo')
 const home = token && HOMES[kept('typeVals') ?? 2]
-for (const href of home?.files ?? [])
+const isFirst = /^(#\/?|#\/pages\/(index\/index(StuNew)?|login\/login)(\?.*)?)?$/.test(location.hash)
+for (const href of isFirst ? (home?.files ?? []) : SHARED)
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }))
 
-if (home && /^(#\/?|#\/pages\/index\/index(StuNew)?(\?.*)?)?$/.test(location.hash)) {
+if (home && isFirst) {
   const Authorization = `Bearer ${token}`
   const headers = {
     'content-type': 'application/json',

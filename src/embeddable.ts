@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { screenLoader } from './pages'
+import { loadScreen } from './pages'
 
 /**
  * The screens that a module's page can show inside itself, by the name that the service gives to a menu entry. Such a
@@ -33,4 +33,4 @@ const screens: Record<string, string> = {
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>
-  name && Object.hasOwn(screens, name) ? screenLoader(screens[name]!)?.() : undefined
+  name && Object.hasOwn(screens, name) ? loadScreen(screens[name]!) : undefined

@@ -356,19 +356,10 @@ const table: Record<string, string | PageWindow> = {
   'pages/worklog/monthDetail': { title: '', ownHeader: true, noBack: true },
 }
 
-// Screens are files in lower case beside the components of their area.
-const screens = import.meta.glob<Component>(
-  [
-    './pages/**/[a-z]*.vue',
-    './pages/post/ChangeList.vue',
-    './components/ma-form/agreement/agreement.vue',
-    '!./pages/login/login.vue',
-    '!./pages/index/network.vue',
-    '!./pages/login/solution.vue',
-  ],
-  { import: 'default' },
-)
-
+/** They open first every day, and fetch nothing that only other pages need. */
+const homes = import.meta.glob<Component>(['./pages/index/index.vue', './pages/index/indexStuNew.vue'], {
+  import: 'default',
+})
 /** These come with the app itself: the first page on a new phone, and the help when nothing can be loaded. */
 const firstScreens = import.meta.glob<Component>(
   ['./pages/login/login.vue', './pages/index/network.vue', './pages/login/solution.vue'],
@@ -382,10 +373,9 @@ export function pageRow(path: string): PageWindow | undefined {
   return typeof row === 'string' ? { title: row } : row
 }
 
-/** What fetches the screen of a page; nothing for a path without a row or a page that is not built yet. */
-export function screenLoader(path: string): (() => Promise<Component>) | undefined {
+/** Fetches the screen of a page; nothing when the page is not built yet. */
+export async function loadScreen(path: string): Promise<Component | undefined> {
   if (!pageRow(path)) return
   const file = `.${path}.vue`
-  const first = firstScreens[file]
-  return first ? () => Promise.resolve(first) : screens[file]
+  return firstScreens[file] ?? (homes[file] ?? (await import('./screens')).screens[file])?.()
 }

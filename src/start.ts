@@ -4,7 +4,7 @@ import App from '@/App.vue'
 import { helpInstead } from '@/common/network'
 import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
-import { entryPage, screenLoader } from '@/pages'
+import { entryPage, loadScreen } from '@/pages'
 import { isOutdated, leaveApp, onBackButton } from '@/platform/app'
 import { forgetFiles } from '@/platform/offline'
 import { pressBack, startPages, topPage } from '@/platform/pages'
@@ -18,7 +18,7 @@ export async function start(element: Element, trail: Trail) {
   await startPages({
     trail,
     entry: entryPage,
-    screen: screenLoader,
+    screen: loadScreen,
     guard,
     opened: afterOpening,
     // At the start the newest build has just been loaded.

@@ -23,7 +23,7 @@ async function start(options: Partial<StackOptions> = {}, address = '') {
   await startPages({
     trail,
     entry: '/home',
-    screen: (path) => (screens.has(path) ? () => Promise.resolve(component) : undefined),
+    screen: async (path) => (screens.has(path) ? component : undefined),
     leave,
     ...options,
   })
@@ -75,7 +75,7 @@ test('the same address opened again, or replaced by itself, is a new page', asyn
 test('two quick taps open one page, and a later choice overtakes a page still loading', async () => {
   let arrive = (_screen: Component) => {}
   const slow = new Promise<Component>((resolve) => (arrive = resolve))
-  await start({ screen: (path) => () => (path === '/list' ? slow : Promise.resolve(component)) })
+  await start({ screen: async (path) => (path === '/list' ? slow : component) })
   await Promise.all([openPage('/form'), openPage('/form')])
   expect(paths()).toBe('/home /form')
 
@@ -98,7 +98,7 @@ test('two quick taps on back close one page', async () => {
 test('a page gives up its own place with everything above it, and once it has closed it moves nothing', async () => {
   let arrive = (_screen: Component) => {}
   const slow = new Promise<Component>((resolve) => (arrive = resolve))
-  await start({ screen: (path) => () => (path === '/list' ? slow : Promise.resolve(component)) })
+  await start({ screen: async (path) => (path === '/list' ? slow : component) })
   await openPage('/form')
   const form = placeOf(pages[1]!)
   await openPage('/network')
@@ -125,7 +125,7 @@ test.each([
 ])('a page whose code cannot be fetched has another in its place: $way', async ({ go, before }) => {
   const failed = vi.fn(async (url: string) => ({ to: withQuery('/login', { url }) }))
   const list = vi.fn(() => Promise.resolve(component)).mockRejectedValueOnce(Error('offline'))
-  await start({ failed, screen: (path) => (path === '/list' ? list : () => Promise.resolve(component)) })
+  await start({ failed, screen: async (path) => (path === '/list' ? list() : component) })
   await openPage('/form')
   await go()
   expect([paths(), trail.place()!.depth]).toEqual([before, pages.length - 1])
@@ -137,7 +137,7 @@ test('where the app has to load again for a page, it finds that page in its plac
   const reload = vi.fn()
   await start({
     reload,
-    screen: (path) => async () => (path === '/list' ? Promise.reject(Error()) : component),
+    screen: async (path) => (path === '/list' ? Promise.reject(Error()) : component),
   })
   await openPage('/form')
   await openPage('/picker')
@@ -147,13 +147,9 @@ test('where the app has to load again for a page, it finds that page in its plac
 })
 
 test('a path without a screen opens nothing and changes nothing', async () => {
-  const guard = vi.fn()
   vi.spyOn(console, 'info').mockImplementation(() => {})
-  await start({ guard })
-  guard.mockClear()
   await openPage('/later')
   expect(paths()).toBe('/home')
-  expect(guard).not.toHaveBeenCalled()
   expect(trail.address()).toBe('/home')
 })
 
@@ -178,7 +174,7 @@ test('after a reload the page stands alone and those below are built again on th
   await openPage('/form?id=3')
   await openPage('/picker')
   const reloaded = trail
-  await startPages({ trail: reloaded, entry: '/home', screen: () => () => Promise.resolve(component), leave })
+  await startPages({ trail: reloaded, entry: '/home', screen: async () => component, leave })
   expect(paths()).toBe('/picker')
   await top().goBack()
   expect([paths(), pages[0]!.query.id]).toEqual(['/form', '3'])

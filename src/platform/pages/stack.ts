@@ -13,8 +13,8 @@ export interface StackOptions {
   trail: Trail
   /** the page that opens when the address names none */
   entry: string
-  /** what fetches a page's screen; nothing for a path that has none */
-  screen(path: string): (() => Promise<Component>) | undefined
+  /** fetches a page's screen; nothing for a path that has none */
+  screen(path: string): Promise<Component | undefined>
   /** whether a page may open; nothing lets it */
   guard?(target: Target): Promise<Redirect | void> | Redirect | void
   opened?(target: Target): void
@@ -124,16 +124,13 @@ async function findScreen(url: string): Promise<Screen | undefined> {
   let target = parseAddress(url)
   let replace = false
   for (let redirects = 0; redirects < 10; redirects++) {
-    const load = options.screen(target.path)
-    if (!load) {
-      console.info(`${target.path} has no screen yet`)
-      return
-    }
     let next = await options.guard?.(target)
     if (!next) {
-      const component = await load().catch(() => undefined)
-      next = component ? undefined : await options.failed?.(withQuery(target.path, target.query))
-      if (!next) return { ...target, replace, component }
+      const component = await options.screen(target.path).catch(() => null)
+      if (component) return { ...target, replace, component }
+      if (component === undefined) return void console.info(`${target.path} has no screen yet`)
+      next = await options.failed?.(withQuery(target.path, target.query))
+      if (!next) return { ...target, replace }
     }
     target = parseAddress(next.to)
     replace ||= next.replace ?? false
