@@ -1,6 +1,7 @@
-import { ok, routes } from '../http.ts'
+import dayjs from 'dayjs'
+import { ok, routes, same } from '../http.ts'
 
-export default routes(({ classes }) => ({
+export default routes(({ classes, dynamics, students }) => ({
   'GET dev /api/teacherInfo/teacher_class': ({ me }) =>
     ok(
       classes.of(me.staff).map((one) => ({
@@ -8,5 +9,37 @@ export default routes(({ classes }) => ({
         name: one.name,
         is_class_teacher: one.teacher === me.staff ? 1 : 2,
       })),
+    ),
+  'GET dev /api/teacherInfo/class_num': ({ params }) => {
+    const all = students.inClass(params.class_id)
+    const now = dayjs().format('YYYY-MM-DD HH:mm')
+    const away = dynamics.leaves.filter(({ status, start, end }) => status === 3 && start <= now && now <= end)
+    return ok({
+      num: all.length,
+      man_num: all.filter(({ sex }) => sex === 1).length,
+      woman_num: all.filter(({ sex }) => sex === 2).length,
+      leave_num: all.filter((student) => away.some((leave) => leave.student === student)).length,
+    })
+  },
+  'GET dev /api/teacherInfo/get_class': ({ params }) =>
+    ok(
+      students
+        .inClass(params.class_id)
+        .filter(({ name }) => name.includes(params.name ?? ''))
+        .map(({ id, name, sex, student_number, state }) => ({
+          id,
+          name,
+          sex: sex === 1 ? '男' : '女',
+          student_number,
+          state: state.code,
+          state_name: state.name,
+        })),
+    ),
+  'GET sso-student /basics/classManagement/getClassListNew': ({ params }) =>
+    ok(
+      classes.all
+        .filter(({ grade }) => !params.level_division_id || same(grade.id, params.level_division_id))
+        .filter(({ name }) => name.includes(params.class_name ?? ''))
+        .map(({ id, name }) => ({ id, name })),
     ),
 }))

@@ -15,15 +15,28 @@ export interface Student {
   /** Kind of document: "1" is the resident identity card. */
   card_type: string
   id_card_number: string
+  /** The school's own number: the year of entry, then the place in the register. */
+  student_number: string
+  state: (typeof states)[number]
   class: SchoolClass
   avatar: string
   guardian: { name: string; phone: string; relation: string }
 }
 
+/** Ids differ from codes, so that a mix-up shows. */
+const states = ['在读', '休学', '借读', '转学', '毕业'].map((name, i) => ({
+  id: 3081 + i,
+  code: String(i + 1),
+  name,
+}))
+
 export function makeStudents({ classes, calendar }: School) {
   const all: Student[] = []
+  const [enrolled, paused, guest] = states
   for (const schoolClass of classes.all) {
     const size = 28 + (schoolClass.id % 5)
+    const { age, division } = schoolClass.grade
+    const entered = calendar.year.begins - age + (division === '小学' ? 6 : 12)
     for (let i = 0; i < size; i++) {
       const n = all.length
       const sex = n % 2 === 0 ? 1 : 2
@@ -41,6 +54,8 @@ export function makeStudents({ classes, calendar }: School) {
         birth_date,
         card_type: '1',
         id_card_number: identityNumber(birth_date, sex, n),
+        student_number: `${entered}${String(n + 1).padStart(4, '0')}`,
+        state: i % 16 === 7 ? paused : i % 16 === 11 ? guest : enrolled,
         class: schoolClass,
         avatar: '',
         guardian: {
@@ -69,6 +84,9 @@ export function makeStudents({ classes, calendar }: School) {
 
   return {
     all,
+    states,
+    /** By the id of their row in a list, which staff send as `student_id`. */
+    find: (id: unknown) => all.find((student) => same(student.id, id)),
     unbound: free,
     byCard: (name: unknown, number: unknown) =>
       all.find((student) => student.name === name && student.id_card_number === String(number).toUpperCase()),
