@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { ok, routes, same } from '../http.ts'
 
-export default routes(({ classes, dynamics, students }) => ({
+export default routes(({ classDiary, classes, dynamics, students }) => ({
   'GET dev /api/teacherInfo/teacher_class': ({ me }) =>
     ok(
       classes.of(me.staff).map((one) => ({
@@ -13,7 +13,9 @@ export default routes(({ classes, dynamics, students }) => ({
   'GET dev /api/teacherInfo/class_num': ({ params }) => {
     const all = students.inClass(params.class_id)
     const now = dayjs().format('YYYY-MM-DD HH:mm')
-    const away = dynamics.leaves.filter(({ status, start, end }) => status === 3 && start <= now && now <= end)
+    const away = dynamics.leaves.filter(
+      ({ status, start, end }) => status === 3 && start <= now && now <= end,
+    )
     return ok({
       num: all.length,
       man_num: all.filter(({ sex }) => sex === 1).length,
@@ -26,13 +28,14 @@ export default routes(({ classes, dynamics, students }) => ({
       students
         .inClass(params.class_id)
         .filter(({ name }) => name.includes(params.name ?? ''))
-        .map(({ id, name, sex, student_number, state }) => ({
-          id,
-          name,
-          sex: sex === 1 ? '男' : '女',
-          student_number,
-          state: state.code,
-          state_name: state.name,
+        .map((student) => ({
+          id: student.id,
+          name: student.name,
+          sex: student.sex === 1 ? '男' : '女',
+          student_number: student.student_number,
+          state: student.state.code,
+          state_name: student.state.name,
+          ...(params.subject_id && { course_state: classDiary.state(student, params.subject_id) }),
         })),
     ),
   'GET sso-student /basics/classManagement/getClassListNew': ({ params }) =>
