@@ -1,4 +1,6 @@
 import { ok, paged, refuse, routes, same } from '../http.ts'
+import { isWithin } from '../school/calendar.ts'
+import { paper } from '../school/flows/examples.ts'
 import type { Student } from '../school/students.ts'
 
 const letters: Record<string, string> = Object.fromEntries(
@@ -10,7 +12,7 @@ const letters: Record<string, string> = Object.fromEntries(
 
 /** What students and their families see of the school. */
 export default routes((school) => {
-  const { classes, students, recipes, dynamics } = school
+  const { calendar, classes, students, recipes, dynamics, files } = school
 
   const classmate = ({ id, name, sex, avatar }: Student) => ({ id, name, sex, avatar })
   function byLetter(all: Student[]) {
@@ -29,6 +31,19 @@ export default routes((school) => {
     dynamics.classPosts.flatMap(({ media }) => media).find((one) => same(one.id, id))
 
   return {
+    'GET sso-student /student/ClassGrow/class_img_url': ({ params, me, origin }) => {
+      const { student } = me
+      const term = calendar.terms.find(({ id }) => same(id, params.year_term_id))
+      const hasPosts = dynamics.classPosts.some(
+        (post) => term && post.class === student.class && isWithin(term, post.created_at),
+      )
+      if (!term || !hasPosts) return ok(null, '该学期暂无成长相册')
+      const path = files.add(`albums/${student.id}-${term.id}.svg`, 'image/svg+xml', () =>
+        paper('成长相册', `${student.name} ${term.name}`),
+      )
+      return ok({ url: `${origin}/files/${path}` })
+    },
+
     'POST dev /api/classManagement/student_save_img': ({ params }) => {
       const photo = medium(params.class_img_id)
       if (!photo) return refuse('照片不存在')

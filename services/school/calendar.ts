@@ -23,6 +23,9 @@ export function dayOf({ start, end }: Pick<Term, 'start' | 'end'>, part: number)
   return dayjs(start).add(Math.round(last.diff(start, 'day') * part), 'day')
 }
 
+export const isWithin = ({ start, end }: Pick<Term, 'start' | 'end'>, time: string) =>
+  time.slice(0, 10) >= start && time.slice(0, 10) <= end
+
 /** Three school years, the present one first; a year begins in September, its second term in February. */
 export function makeCalendar() {
   const today = dayjs()

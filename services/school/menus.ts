@@ -218,6 +218,32 @@ const staffGroups: Group[] = [
     ],
   },
   {
+    name: '班级',
+    children: [
+      {
+        id: 5120,
+        name: '学生日记',
+        icon: 'tasks',
+        children: [
+          {
+            id: 5121,
+            name: '添加学生日记',
+            icon: 'tasks',
+            route: '/pages/class/studentDiary/add',
+            component: 'studentDiaryAdd',
+          },
+          {
+            id: 5122,
+            name: '学生日记列表',
+            icon: 'record',
+            route: '/pages/class/studentDiary/index',
+            component: 'studentDiaryIndex',
+          },
+        ],
+      },
+    ],
+  },
+  {
     name: '人事',
     children: [
       { id: 4901, name: '部门人员', icon: 'departments', route: '/pages/dept/deptList' },
@@ -453,6 +479,7 @@ const familyGroups: Group[] = [
       { id: 4501, name: '校园食谱', icon: 'recipe', route: '/pages/student/schoolRecipe/schoolRecipe' },
       { id: 4502, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
       { id: 4503, name: '通讯录', icon: 'contacts', route: '/pages/studentContact/index' },
+      { id: 4506, name: '成长档案', icon: 'growth', route: '/pages/archives/develop' },
     ],
   },
   {

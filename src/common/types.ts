@@ -69,6 +69,7 @@ export interface UserInfo {
   id_card_number?: string
   app_user_relevance_id?: Id
   school_ins_id?: Id
+  student_id?: Id
   class_id?: Id
   /** a student's class teacher, by name */
   teacher?: string | null

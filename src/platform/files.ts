@@ -66,13 +66,14 @@ export function chooseFiles({ accept, multiple = false, camera = false }: Choice
 }
 export const chooseImages = (count = 1) => chooseFiles({ accept: 'image/*', multiple: count > 1 })
 
-/** Hands a file from the services to the phone, which keeps or opens it; nothing when it cannot be fetched. */
-export async function downloadFile(address: string) {
+/** Hands a file from the services, or a drawn one, to the phone, which keeps or opens it; false when it cannot be fetched. */
+export async function downloadFile(address: string, name = address.split(/[?#]/)[0]!.split('/').pop() ?? '') {
   const answer = await fetch(address).catch(() => undefined)
-  if (!answer?.ok) return
+  if (!answer?.ok) return false
   const link = document.createElement('a')
   link.href = URL.createObjectURL(await answer.blob())
-  link.download = address.split(/[?#]/)[0]!.split('/').pop() ?? ''
+  link.download = name
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  return true
 }

@@ -12,6 +12,8 @@ export interface Answer<T> extends Load {
   outdated: boolean
   /** true when this was the newest question and it has been answered */
   load(): Promise<boolean>
+  /** Asks for what belongs to a new choice; until it is there, nothing stands under the choice's name. */
+  renew(): Promise<boolean>
   /** There is nothing to ask, or the former figures must not be seen beside a new choice. */
   clear(): void
 }
@@ -61,6 +63,10 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
       if (success) answered = asked
       Object.assign(answer, { outdated: false, retried: false, failed: !success, message })
       return success
+    },
+    renew() {
+      answer.data = undefined
+      return answer.load()
     },
     clear() {
       turn++

@@ -3,6 +3,11 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { useAnswer } from './useAnswer'
 
+/** A term as most questions name it. */
+export interface SchoolTerm {
+  year_id: Id
+  year_term_id: Id
+}
 interface Options {
   /** the first year and its first term are chosen as long as the user has chosen nothing */
   preset?: boolean
@@ -69,6 +74,13 @@ export function useYearTerm({ preset = false, firstTerm = false, school }: Optio
     termId.value = id
     termName.value = name
   }
+  /** The next `load` begins with the first year and its first term again. */
+  function forget() {
+    isYearPicked = false
+    yearId.value = termId.value = undefined
+    yearName.value = termName.value = ''
+    termList.clear()
+  }
 
-  return { years, terms, yearId, termId, yearName, termName, chooseYear, chooseTerm, load }
+  return { years, terms, yearId, termId, yearName, termName, chooseYear, chooseTerm, load, forget }
 }

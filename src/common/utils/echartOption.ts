@@ -6,13 +6,19 @@ interface Slice {
 }
 
 /** Bars by subject. Each entry of `level` is one bar per subject, with marks where `subjects` names some. */
-interface GroupedBars {
+export interface GroupedBars {
   subject: string[]
   level: {
     name: string
     data: (number | string)[]
     subjects?: { key: string; score: number | string }[] | null
   }[]
+}
+
+/** A rank for each exam, in the same order. */
+export interface RankLine {
+  data: string[]
+  value: (number | string)[]
 }
 
 /** Written upwards along the bar: the value, then the name of the series. */
@@ -74,7 +80,7 @@ export function initData({ subject, level }: GroupedBars): EChartsOption {
   }
 }
 
-export function initData2({ data, value }: { data: string[]; value: (number | string)[] }): EChartsOption {
+export function initData2({ data, value }: RankLine): EChartsOption {
   return {
     xAxis: [{ type: 'category', data, axisLabel: { interval: -30, rotate: 25 } }],
     yAxis: [{ type: 'value' }],

@@ -76,6 +76,21 @@ export interface StaffInfo {
   department_id: Id
   department_name: string
 }
+/** A comment of the class diary as the family reads it. */
+export interface StudentComment {
+  id: Id
+  content: string
+  subject_name: string
+  created_at: string
+  /** the kind of evaluation */
+  type?: { name: string } | null
+  img?: { path: string }[] | null
+}
+/** The comments of one kind in a term. */
+export interface CommentGroup {
+  title: string
+  data: { items: StudentComment[] }
+}
 /** A page of the asset service's own users; `code` 1 means success there. */
 interface AssetUsers {
   data: { userid: Id; name: string; mobile: string }[]
@@ -98,8 +113,9 @@ export const archivesApi = {
   getClassImgInfo: get('/api/classManagement/class_img_info'),
   getAddClassSave: post('/sso-student#/student/ClassPublish/save'),
   getStudentImgList: get('/api/classManagement/student_img_list'),
-  getStudentCourseInfo: get('/api/examCourse/student_course_info'),
-  getStudentCourseData: get('/api/examCourse/student_course_data'),
+  /** what teachers wrote about a student in a term and pushed to the parents */
+  getStudentCourseInfo: get<CommentGroup[]>('/api/examCourse/student_course_info'),
+  getStudentCourseData: get<StudentComment>('/api/examCourse/student_course_data'),
   getStudentImgInfo: get('/api/classManagement/student_img_info'),
   getClassImgListData: get('/api/classManagement/class_img_list_data'),
   getAddStudentSaveImg: post('/api/classManagement/student_save_img'),
@@ -120,7 +136,8 @@ export const archivesApi = {
   setModificationState: get('/system/dept/updateTeacherType'),
   getlogout: post('/api/Auth/logout'),
   studentDeleteImg: del('/api/classManagement/student_delete_img'),
-  classImg: get('/sso-student#/student/ClassGrow/class_img_url'),
+  /** where the album of a student's term can be seen */
+  classImg: get<{ url?: string | null } | null>('/sso-student#/student/ClassGrow/class_img_url'),
   delete: del('/sso-student#/student/ClassPublish/delete'),
   updateUserPhone: post('/api/Auth/updateUserPhone'),
   userStateLogin: post<{ state: Id } | null>('/api/Auth/user_state_login'),
