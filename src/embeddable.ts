@@ -30,6 +30,9 @@ const screens: Record<string, string> = {
   familialFamilial: '/pages/familial/familial',
   trainTrain: '/pages/train/train',
   honorHonor: '/pages/honor/honor',
+  classEvaluate: '/pages/class/evaluate',
+  studentDiaryAdd: '/pages/class/studentDiary/add',
+  studentDiaryIndex: '/pages/class/studentDiary/index',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>
