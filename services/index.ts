@@ -63,6 +63,7 @@ export function createSchool() {
   })
 
   async function answer(sent: SentCall, origin: string, pathParams: Params, route: Handler | OpenRoute) {
+    school.adjustments.catchUp()
     const token = (sent.headers.authorization ?? '').replace(/^Bearer\s*/, '')
     const call: Call = {
       ...sent,

@@ -1,4 +1,5 @@
 // One line for each room, in any order: `school.leaves` is what `makeLeaves` makes.
+export { makeAdjustments as adjustments } from './adjustments.ts'
 export { makeAssessments as assessments } from './assessments.ts'
 export { makeAttendance as attendance } from './attendance.ts'
 export { makeCalendar as calendar } from './calendar.ts'
