@@ -112,7 +112,7 @@ export function makeClassDiary({ calendar, classes, files, students }: School) {
     /** Adds a comment, or changes the one that `id` names. */
     save({ id, student_id, subject_id, content, type_id, is_student, path }: Params) {
       const former = id ? find(id) : undefined
-      const student = former?.student ?? students.all.find((one) => same(one.id, student_id))
+      const student = former?.student ?? students.find(student_id)
       const subject = former?.subject ?? subjects.find((one) => same(one.id, subject_id))
       const kind = kinds.find((one) => same(one.id, type_id))
       if (!student || !subject || (id && !former)) throw new Refusal('未找到该学生的评价')
