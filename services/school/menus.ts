@@ -221,6 +221,20 @@ const staffGroups: Group[] = [
     name: '班级',
     children: [
       {
+        id: 5110,
+        name: '班级日记',
+        icon: 'diary',
+        children: [
+          {
+            id: 5111,
+            name: '班级日记',
+            icon: 'diary',
+            route: '/pages/class/evaluate',
+            component: 'classEvaluate',
+          },
+        ],
+      },
+      {
         id: 5120,
         name: '学生日记',
         icon: 'tasks',
