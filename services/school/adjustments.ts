@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { AdjustmentKind } from '../../src/common/request/endpoints/classApi.ts'
+import type { AdjustmentField, AdjustmentKind } from '../../src/common/request/endpoints/classApi.ts'
 import { list, type Params, Refusal, same } from '../http.ts'
 import type { School } from './index.ts'
 import { identityNumber } from './names.ts'
@@ -68,7 +68,7 @@ export function makeAdjustments({ classes, students }: School) {
   for (let i = 0; i < 24; i++) {
     const state = (i % 4) + 1
     const type = i % 8 < 4 ? 1 : 2
-    const student = (type === 1 && state === 3 ? others : enrolled)[i * 3]
+    const student = type === 1 && state === 3 ? others[i] : enrolled[i * 3]
     const present = type === 1 ? student.state.name : student.id_card_number
     const another =
       type === 2
@@ -87,7 +87,7 @@ export function makeAdjustments({ classes, students }: School) {
     })
   }
 
-  function changeOf(form: Params, fields: AdjustmentKind['relevance']): Change {
+  function changeOf(form: Params, fields: AdjustmentField[]): Change {
     const missing = fields.find(({ field }) => !String(form[field] ?? '').trim())
     if (missing) throw new Refusal(`请输入${missing.name}`)
     const change: Change = {}

@@ -20,19 +20,20 @@ export interface StudentState {
   name: string
 }
 
+export interface AdjustmentField {
+  /** the label */
+  name: string
+  /** the key of its value */
+  field: string
+  type_id?: Id
+  /** "input" or "select"; others are not shown */
+  types_id: string
+  /** where the options come from, with placeholders */
+  path_url?: string | null
+}
 /** A kind of information about a student that can be changed, with its fields. */
 export interface AdjustmentKind extends Option {
-  relevance: {
-    /** the label */
-    name: string
-    /** the key of its value */
-    field: string
-    type_id?: Id
-    /** "input" or "select"; others have no field */
-    types_id: string
-    /** where the options come from, with placeholders */
-    path_url?: string | null
-  }[]
+  relevance: AdjustmentField[]
 }
 /** A request to change the state or the information of a student. */
 export interface StudentAdjustment {
