@@ -12,7 +12,7 @@ const letters: Record<string, string> = Object.fromEntries(
 
 /** What students and their families see of the school. */
 export default routes((school) => {
-  const { calendar, classes, students, recipes, dynamics, files } = school
+  const { calendar, classDiary, classes, students, recipes, dynamics, files } = school
 
   const classmate = ({ id, name, sex, avatar }: Student) => ({ id, name, sex, avatar })
   function byLetter(all: Student[]) {
@@ -43,6 +43,11 @@ export default routes((school) => {
       )
       return ok({ url: `${origin}/files/${path}` })
     },
+
+    'GET dev /api/examCourse/student_course_info': ({ params, me }) =>
+      ok(classDiary.familyTerm(me.student, params.year_term_id)),
+    'GET dev /api/examCourse/student_course_data': ({ params, me }) =>
+      ok(classDiary.familyEntry(me.student, params.id)),
 
     'POST dev /api/classManagement/student_save_img': ({ params }) => {
       const photo = medium(params.class_img_id)

@@ -1,12 +1,12 @@
 import { same } from '../http.ts'
 import { dayOf } from './calendar.ts'
 import type { School } from './index.ts'
-import { subjects } from './staff.ts'
 import type { Student } from './students.ts'
 
 export interface Exam {
   id: number
   name: string
+  year_id: number
   year_term_id: number
   date: string
   scores: { student: Student; subject_id: number; score: number }[]
@@ -21,31 +21,35 @@ const levels = [
 const levelOf = (score: number) => levels.find(({ from }) => score >= from)!
 
 /** The exams of every term with what each student got in each subject. Levels and ranks are counted from that. */
-export function makeScores({ calendar, students }: School) {
-  const subjectsOf = (student: Student) =>
-    subjects.filter(({ name }) => student.class.lessons.some(({ subject }) => subject === name))
+export function makeScores({ calendar, classDiary, students }: School) {
+  const subjectsOf = (student: Student) => classDiary.subjectsOf(student.class.id)
 
-  /** The latest first. The present term still has one to come. */
+  function score({ id, class: { grade } }: Student, subject: number, exam: number) {
+    const talent = 62 + ((id * 37) % 29) + ((id * subject) % 9)
+    return Math.min(100, talent - grade.age / 2 + ((id * 7 + subject * 11 + exam * exam * 5) % 13))
+  }
+  /** The latest first. */
   const exams = calendar.terms
-    .flatMap((term, back) =>
-      ['月考', '期中考试', '期末考试'].slice(0, back ? 3 : 2).map((name, i) => {
-        const date = dayOf(term, (i + 1) / 4)
-        return {
-          name: `${date.format('YYYY年M月')}${name}`,
-          year_term_id: term.id,
-          date: date.format('YYYY-MM-DD'),
-        }
-      }),
-    )
+    .flatMap((term, back) => {
+      const season = `${term.start.slice(0, 4)}${term.start.includes('-09-') ? '秋' : '春'}`
+      return ['月考', '期中考试', back ? '期末考试' : '阶段测试'].map((name, i) => ({
+        name: season + name,
+        year_id: term.year_id,
+        year_term_id: term.id,
+        date: dayOf(term, (i + 1) / 4).format('YYYY-MM-DD'),
+      }))
+    })
     .sort((a, b) => b.date.localeCompare(a.date))
     .map((exam, n): Exam => {
       const id = 8901 + n
-      const scores = students.all.flatMap((student) =>
-        subjectsOf(student).map(({ id: subject_id }) => {
-          const talent = 64 + ((student.id * 17 + subject_id * 5) % 30)
-          const luck = ((student.id * 7 + subject_id * 11 + id * 13) % 21) - 10
-          return { student, subject_id, score: Math.min(100, talent + luck) }
-        }),
+      // First-graders had no last year.
+      const wasHere = ({ class: { grade } }: Student) => grade.age - 6 >= calendar.year.id - exam.year_id
+      const scores = students.all.filter(wasHere).flatMap((student) =>
+        subjectsOf(student).map((subject) => ({
+          student,
+          subject_id: subject.id,
+          score: Math.round(score(student, subject.id, id)),
+        })),
       )
       return { ...exam, id, scores }
     })
@@ -54,39 +58,39 @@ export function makeScores({ calendar, students }: School) {
     exam.scores.reduce((sum, one) => (one.student === student ? sum + one.score : sum), 0)
 
   return {
-    exams,
+    /** Those that a class has sat, the latest first. */
+    ofClass: (id: unknown) =>
+      exams.filter(({ scores }) => scores.some(({ student }) => same(student.class.id, id))),
     find: (id: unknown) => exams.find((exam) => same(exam.id, id)),
 
     /** What a student got in each subject. */
-    of: (student: Student, exam?: Exam) =>
+    of: (student: Student, exam: Exam) =>
       subjectsOf(student).flatMap(({ id, name }) => {
-        const own = exam?.scores.find((one) => one.student === student && one.subject_id === id)
+        const own = exam.scores.find((one) => one.student === student && one.subject_id === id)
         return own ? { subject_id: id, name, score: own.score } : []
       }),
 
-    /** How many reached which level in the student's class and grade; a star marks the student's own. */
+    /** How many classmates reached which level in a subject; a star marks the student's own. */
     levels(student: Student, exam: Exam, subject: unknown) {
-      const scores = exam.scores.filter(({ subject_id }) => same(subject_id, subject))
-      const own = scores.find((one) => one.student === student)
-      if (!own) return
-      const count = (within: typeof scores) =>
-        levels.map((level) => within.filter(({ score }) => levelOf(score) === level).length)
-      const inClass = count(scores.filter((one) => one.student.class === student.class))
-      const inGrade = count(scores.filter((one) => one.student.class.grade === student.class.grade))
-      const key = levelOf(own.score).name
-      const height = inGrade[levels.indexOf(levelOf(own.score))]!
-      return {
-        subject: levels.map(({ name }) => name),
-        level: [
-          { name: '本班', data: inClass },
-          { name: '年级', data: inGrade, subjects: [{ key, score: height }] },
-        ],
-      }
+      const inClass = exam.scores.filter(
+        (one) => same(one.subject_id, subject) && one.student.class === student.class,
+      )
+      const own = inClass.find((one) => one.student === student)
+      if (!own) return []
+      const count = (level: object) => inClass.filter(({ score }) => levelOf(score) === level).length
+      const level = levelOf(own.score)
+      const subjects = [{ key: level.name, score: count(level) }]
+      return [
+        {
+          subject: levels.map(({ name }) => name),
+          level: [{ name: '人', data: levels.map(count), subjects }],
+        },
+      ]
     },
 
-    /** A student's place in the class, exam by exam up to this one. */
+    /** A student's places in the class in this exam and those before it in the school year. */
     ranks(student: Student, upTo: Exam) {
-      const sat = exams.slice(exams.indexOf(upTo)).reverse()
+      const sat = exams.filter(({ year_id, date }) => year_id === upTo.year_id && date <= upTo.date).reverse()
       const classmates = students.inClass(student.class.id)
       return {
         data: sat.map(({ name }) => name),
