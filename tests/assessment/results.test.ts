@@ -92,6 +92,20 @@ test.each([
   )
 })
 
+test.each([
+  ['/pages/assessmentNew/taskList/index?themeType=1&roleType=manager&actionType=add', 'move_index'],
+  ['/pages/assessmentNew/apply/task', 'list_teacher_secondly'],
+])('no task of the former theme can be tapped once another theme is chosen: %s', async (page, tasks) => {
+  await openApp(page, { as: head })
+  await waitFor(() => expect(cards()).toHaveLength(1))
+  const answer = school.hold(`/teacher/teacherAssessAnotherSecondly/${tasks}`)
+  await choose('考核主题', '师德师风考核')
+  await answer.arrived
+  expect(cards()).toEqual([])
+  answer.release()
+  await waitFor(() => expect(cards()).toHaveLength(1))
+})
+
 test('a result adds up to the scores behind it; who was scored reads which way they went', async () => {
   await openApp('', { as: head })
   const { id, theme } = current(1)
@@ -122,6 +136,13 @@ test('a result adds up to the scores behind it; who was scored reads which way t
     事件描述: '组内公开课',
   })
   expect(sheet().querySelectorAll('img')).toHaveLength(2)
+
+  // Read to its end; the next score begins at its head.
+  const content = sheet().querySelector('.content')!
+  content.scrollTop = 300
+  await pressBack()
+  await tap(onPage('.van-cell').find((cell) => !cell.textContent!.includes(own))!)
+  await waitFor(() => expect(content.scrollTop).toBe(0))
 
   await openApp('/pages/assessmentNew/taskList/index?themeType=1&roleType=teacher&actionType=info', {
     as: teacher,

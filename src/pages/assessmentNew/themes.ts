@@ -7,7 +7,7 @@ import type { ScoreTarget } from '@/common/store/modules/assessment'
  * The assessment of teachers and that of classes are the same screens. All that differs is said here; a page of either
  * area only names its theme:
  *
- *     <ScoreList :theme="classTheme" />
+ *     <ResultList :theme="classTheme" />
  */
 interface ThemeRecord {
   /** as services and menu routes call it */
