@@ -68,8 +68,8 @@ export function makeClassDiary({ calendar, classes, files, students }: School) {
       subject,
       kind: kinds[n % kinds.length]!,
       content: texts[Math.floor(n / kinds.length) % texts.length]!,
-      is_student: n % 4 ? 1 : 2,
-      img: pages.slice(0, n % 5 ? 0 : 3).map((path) => ({ path })),
+      is_student: n % 5 ? 1 : 2,
+      img: pages.slice(0, n % 4 === 1 ? 3 : 0).map((path) => ({ path })),
       created_at: written,
       updated_at: written,
     })
@@ -82,7 +82,7 @@ export function makeClassDiary({ calendar, classes, files, students }: School) {
     for (const [back, term] of [...terms.entries()].reverse()) {
       subjectsOf(one.id).forEach((subject, s) =>
         students.inClass(one.id).forEach((student, i) => {
-          if ((i + s) % 4 === 0 && i > back * 12) write(student, subject, dayOf(term, ((i + s) % 9) / 10))
+          if ((i + s) % 4 === 0 && (!back || i < 12)) write(student, subject, dayOf(term, ((i + s) % 9) / 10))
           // One child is written about every week.
           if (i === 2 && !s && !back)
             for (let w = 0; w < 12; w++) write(student, subject, dayOf(term, w / 13))
