@@ -44,6 +44,9 @@ for (let run = 0; run < RUNS; run++) {
 
   const teacher = await newPhone(await signedIn('13800000001', origin, fetch))
   await idle(await measure('home', teacher, '', menu))
+  // Once, the browser keeps what it has compiled; every later opening finds that.
+  await idle(await measure('home again', teacher, '', menu))
+  await idle(await measure('home later', teacher, '', menu))
   await measure('bare', teacher, 'bare.html', '.bare')
   const home = await measure('home later', teacher, '', menu)
   await idle(home)
@@ -60,7 +63,8 @@ const ratio = (what) =>
 console.info(`A bare page with a button: ${Math.round(bare)} ms`)
 console.info(`Sign-in page:              ${ratio('sign-in')}`)
 console.info(`Home, first opening:       ${ratio('home')}`)
-console.info(`Home, later:               ${ratio('home later')}`)
+console.info(`Home, second opening:      ${ratio('home again')}`)
+console.info(`Home, every later one:     ${ratio('home later')}`)
 console.info(`A further page:            ${Math.round(median('further page'))} ms after the tap`)
 console.info(`A list of ${ROWS} rows:      no frame over ${Math.round(median('frame'))} ms while it scrolls`)
 
