@@ -140,8 +140,8 @@ test('levels and places are counted from the scores', async () => {
   const { scores, students } = school.school
   const [exam] = scores.ofClass(child().class.id)
   const classmates = students.inClass(child().class.id)
-  const [{ level }] = scores.levels(child(), exam!, 51) as [{ level: { data: number[] }[] }]
-  expect(level[0]!.data.reduce((sum, count) => sum + count, 0)).toBe(classmates.length)
+  const counts = scores.levels(child(), exam!, 51)[0]!.level[0]!.data
+  expect(counts.reduce((sum, count) => sum + count, 0)).toBe(classmates.length)
   const places = classmates.map((student) => scores.ranks(student, exam!).value.at(-1)!)
   expect(Math.min(...places)).toBe(1)
   expect(new Set(places).size).toBeGreaterThan(10)
