@@ -1,0 +1,227 @@
+import { expect, test } from 'vitest'
+import { openPage, pressBack } from '@/platform/pages'
+import {
+  arrive,
+  find,
+  openApp,
+  openPaths,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+  visibleText,
+  waitFor,
+} from '../support/app'
+import { photo, pick } from '../support/files'
+
+const teacher = '13800000001'
+const diary = '/pages/class/evaluate'
+const entries = '/pages/class/evaluateinfo'
+const form = '/pages/class/addevaluate'
+const figures = '/api/examCourse/list'
+const save = '/api/examEntering/save'
+
+const saved = () => school.sent(save).map(({ params }) => params)
+const subject = (name: string) =>
+  school.school.classDiary.subjectsOf(403).find((one) => one.name === name)!.id
+const pupil = (index: number) => school.school.students.inClass(401)[index]!
+const rows = () => [...document.querySelectorAll<HTMLElement>('.page:not(.covered) div.columns')]
+const shown = () =>
+  [...document.querySelectorAll('.page:not(.covered) .counters strong')].map((one) => one.textContent)
+const names = () => document.querySelector('.page:not(.covered) header.card')?.textContent
+
+async function choose(row: string, to: string) {
+  await tap(await waitFor(() => page().getByText(row, { selector: 'label' })))
+  await tap(to)
+  await tap('确认')
+}
+/** Opens a student's comments from the diary. */
+async function openStudent(name: string) {
+  const row = (await find(name)).parentElement!
+  await tap(row.querySelector('button')!)
+  await arrive(entries)
+}
+
+test('a new comment begins with the first kind and stays with the staff; the diary takes its place', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  await openPage(diary)
+  const before = Number((await waitFor(() => (expect(shown()).toHaveLength(2), shown())))[1])
+  await openStudent('白小鹿')
+  expect(names()).toBe('白小鹿')
+  await tap('添加评价')
+  await arrive(form)
+  expect(openPaths()).toEqual(['/pages/index/about', form])
+  await sees('优秀')
+  await tap('确认提交')
+  await sees('请填写评语')
+  await type('请输入评语', '进步 50% & "很棒"')
+  school.next(save, { refuse: '日记正在归档' })
+  await tap('确认提交')
+  await sees('日记正在归档')
+  const button = await find('确认提交')
+  void tap(button)
+  await tap(button)
+  await arrive(diary)
+  await sees('提交成功')
+  expect(openPaths()).toEqual(['/pages/index/about', diary])
+  await waitFor(() => expect(shown()).toEqual(['语文', String(before + 1)]))
+  const [kind] = school.school.classDiary.kinds
+  expect(saved()).toHaveLength(2)
+  expect(saved()[1]).toEqual({
+    student_id: String(pupil(2).id),
+    subject_id: String(subject('语文')),
+    school_id: 86,
+    content: '进步 50% & "很棒"',
+    type_id: kind!.id,
+    type_id_name: kind!.name,
+    is_student: 2,
+    path: [],
+  })
+})
+
+test('nothing of the former subject stands beside a new one until its own figures come', async () => {
+  await openApp(diary, { as: teacher })
+  await sees('白小鹿')
+  const late = school.hold(figures)
+  await choose('科目', '数学')
+  await late.arrived
+  expect([shown(), rows()]).toEqual([[], []])
+  // Whoever changes their mind does not get the subject that comes late.
+  school.next(figures, { refuse: '统计暂不可用' })
+  await choose('科目', '英语')
+  await sees('统计暂不可用')
+  late.release()
+  await tap(/点击重试/)
+  await sees('白小鹿')
+  expect(shown()[0]).toBe('英语')
+  await openStudent('白小鹿')
+  await waitFor(() => expect(school.sent('/api/examCourse/student_list')).toHaveLength(1))
+  expect(school.sent('/api/examCourse/student_list')[0]!.params).toMatchObject({
+    subject_id: String(subject('英语')),
+    class_id: '401',
+  })
+})
+
+test.each([
+  ['数学', '数学'],
+  ['书法', '语文'],
+])('shown again with %s, which another class is taught, the diary is about %s', async (chosen, after) => {
+  await openApp(diary, { as: teacher })
+  await choose('选择班级', '二年级1班')
+  await choose('科目', chosen)
+  await waitFor(() => expect(shown()[0]).toBe(chosen))
+  await tap(/^总评价记录数/)
+  await arrive('/pages/class/allevaluate')
+  await waitFor(() => expect(shown()[0]).toBe(chosen))
+  await pressBack()
+  await sees('一年级1班')
+  await sees('白小鹿')
+  expect(shown()[0]).toBe(after)
+})
+
+test('a class without subjects has neither figures nor students', async () => {
+  await openApp(diary, { as: teacher })
+  await sees('白小鹿')
+  school.next('/api/examEntering/class_subject', { data: [] })
+  await choose('选择班级', '二年级1班')
+  await sees('暂无数据')
+  expect([shown(), rows()]).toEqual([[], []])
+  await choose('选择班级', '一年级1班')
+  await sees('白小鹿')
+})
+
+test('the page of a student stays theirs, whoever is opened from the pages above it', async () => {
+  await openApp(diary, { as: teacher })
+  await openStudent('白小鹿')
+  await tap((await waitFor(() => page().getAllByText('点击查看详情')))[0]!)
+  await arrive(form)
+  await waitFor(() => expect(page().getByPlaceholderText('请输入评语')).toHaveProperty('disabled', false))
+  await type('请输入评语', '改过的评语')
+  await tap('是')
+  await tap('确认提交')
+  await arrive(diary)
+  await openStudent('林小米')
+  expect(names()).toBe('林小米')
+  await pressBack()
+  await sees('改过的评语')
+  expect(names()).toBe('白小鹿')
+  await tap('添加评价')
+  await sees('优秀')
+  await type('请输入评语', '又一条')
+  await tap('确认提交')
+  await arrive(diary)
+  const [changed, added] = saved()
+  expect(Object.keys(changed!).sort()).toEqual(
+    ['content', 'id', 'is_student', 'path', 'type_id', 'type_id_name'].sort(),
+  )
+  expect(added!.student_id).toBe(String(pupil(2).id))
+})
+
+test('in a closed subject comments can only be read', async () => {
+  await openApp(diary, { as: teacher })
+  await choose('科目', '科学')
+  await waitFor(() => expect(rows()[0]!.textContent).toContain('查看'))
+  await tap(/^总评价记录数/)
+  await arrive('/pages/class/allevaluate')
+  const [entry] = school.school.classDiary.ofClass(401, subject('科学'))
+  entry!.img = [{ path: 'diary/page-1.svg' }]
+  await tap(entry!.student.name)
+  await arrive(form)
+  await sees(entry!.kind.name)
+  expect(names()).toBe(entry!.student.name + entry!.student.id_card_number)
+  const content = page().getByPlaceholderText('请输入评语') as HTMLTextAreaElement
+  expect([content.value, content.disabled]).toEqual([entry!.content, true])
+  await tap('评价类型')
+  await tap('否')
+  expect(document.querySelector('.van-radio[aria-checked=true]')!.textContent).toBe(
+    entry!.is_student === 1 ? '是' : '否',
+  )
+  expect(document.querySelectorAll('.upload-tiles img')).toHaveLength(1)
+  expect(document.querySelector('.upload-tiles .add, .upload-tiles .remove')).toBeNull()
+  expect(visibleText()).not.toMatch(/选择评价类型|确认提交/)
+  // Art is closed for one child alone.
+  await pressBack()
+  await pressBack()
+  await choose('科目', '美术')
+  await waitFor(() =>
+    expect(
+      rows()
+        .map((row) => row.lastElementChild!.textContent)
+        .slice(0, 2),
+    ).toEqual(['查看', '评价']),
+  )
+})
+
+test('a picture that could not be uploaded holds the comment back until it is removed', async () => {
+  await openApp(`${form}?student_id=2003&subject_id=51&class_id=401`, { as: teacher })
+  await sees('优秀')
+  await type('请输入评语', '作品很美')
+  const upload = '/system/uploadImage'
+  school.next(upload, () => undefined)
+  school.next(upload, { refuse: '图片太模糊' })
+  pick(photo('a.png'), photo('b.png'), photo('c.png'))
+  await tap('添加附件上传')
+  await tap('确认提交')
+  await sees('图片上传中或已失败，请检查')
+  await waitFor(() => expect(school.sent(upload)).toHaveLength(3))
+  await sees('图片太模糊')
+  await tap('确认提交')
+  await sees('图片上传中或已失败，请检查')
+  await tap('删除b.png')
+  await tap('确认提交')
+  await arrive(diary)
+  expect(saved()).toHaveLength(1)
+  expect(saved()[0]!.path).toHaveLength(2)
+})
+
+test('the diary works inside its module, which a student’s page replaces', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  await openPage('/pages/index/teacherCommon', { id: 5110 })
+  await openStudent('白小鹿')
+  expect(openPaths()).toEqual(['/pages/index/about', entries])
+  expect(path()).toBe(entries)
+  await seesNot('选择班级')
+})
