@@ -87,9 +87,7 @@ test.each([
   await tap(running!.querySelector('button')!)
   await arrive(opens)
   const { id, theme } = current(query.startsWith('themeType=1') ? 1 : 2)
-  expect(topPage()!.query).toEqual(
-    opens.endsWith('apply/task') ? {} : { theme_id: String(theme.id), secondly_id: String(id) },
-  )
+  expect(topPage()!.query).toEqual({ theme_id: String(theme.id), secondly_id: String(id) })
 })
 
 test.each([
@@ -191,6 +189,18 @@ test('class teachers read the results of each of their classes, task by task', a
   await tap('2026年10月考核')
   await tap('确认')
   await waitFor(() => expect(onPage('[aria-selected=true]')[0]?.textContent).toBe('一年级-1班'))
+})
+
+test('who comes from a task applies in its theme', async () => {
+  await openApp('/pages/assessmentNew/taskList/index?themeType=1&roleType=teacher&actionType=add', {
+    as: teacher,
+  })
+  await choose('考核主题', '师德师风考核')
+  await waitFor(() => expect(cards()[0]).toContain('半年'))
+  await tap(await button())
+  await arrive('/pages/assessmentNew/apply/task')
+  await sees('师德师风考核')
+  await waitFor(() => expect(cards()[0]).toContain('半年'))
 })
 
 test('teachers apply for bonus points for themselves', async () => {

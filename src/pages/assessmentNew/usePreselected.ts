@@ -20,8 +20,8 @@ export interface Preselected<T> {
 }
 
 /**
- * A list of which one entry is always chosen: the one that the service marks, otherwise the first. Whenever another one
- * is chosen, `then` loads what depends on it; for an empty list it does not run.
+ * A list of which one entry is always chosen: the one that is `wanted`, otherwise the one that the service marks or the
+ * first. Whenever another one is chosen, `then` loads what depends on it; for an empty list it does not run.
  *
  *     const tasks = usePreselected('assessmentNewTaskApi.getTaskSelectList', () => ({ theme_id }), () => rows.reload())
  */
@@ -29,6 +29,7 @@ export function usePreselected<K extends ApiKey>(
   ask: K,
   question: () => object,
   then?: (entry: EntryOf<K>) => unknown,
+  wanted?: Id,
 ): Preselected<EntryOf<K>> {
   const answer = useAnswer(ask, question) as Answer<EntryOf<K>[]>
   const chosen = shallowRef<EntryOf<K>>()
@@ -36,7 +37,10 @@ export function usePreselected<K extends ApiKey>(
 
   async function load() {
     if (!(await answer.load())) return
-    const entry = options.value.find(({ is_default }) => Number(is_default) === 1) ?? options.value[0]
+    const entry =
+      options.value.find(({ id }) => String(id) === String(wanted)) ??
+      options.value.find(({ is_default }) => Number(is_default) === 1) ??
+      options.value[0]
     if (entry) await choose(entry)
     else chosen.value = undefined
   }

@@ -1,5 +1,6 @@
 import { useUserStore } from '@/common/store/modules/user'
 import type { AssessmentTask, AssessmentTheme } from '@/common/request/endpoints/assessment'
+import type { Id } from '@/common/types'
 import type { Theme } from './themes'
 import { type Preselected, usePreselected } from './usePreselected'
 
@@ -7,12 +8,14 @@ import { type Preselected, usePreselected } from './usePreselected'
 export const useThemes = (
   { themeType }: Theme,
   then?: (theme: AssessmentTheme) => unknown,
+  wanted?: Id,
 ): Preselected<AssessmentTheme> => {
   const { school_id } = useUserStore().userInfo
   return usePreselected(
     'assessmentNewTaskApi.getThemeSelectList',
     () => ({ school_id, type: themeType }),
     then,
+    wanted,
   )
 }
 
