@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { list, type Params, Refusal, same } from '../http.ts'
-import { dayOf } from './calendar.ts'
+import { dayOf, isWithin } from './calendar.ts'
 import { paper } from './flows/examples.ts'
 import type { School } from './index.ts'
 import { subjects } from './staff.ts'
@@ -138,9 +138,7 @@ export function makeClassDiary({ calendar, classes, files, students }: School) {
     /** What a family reads of one term, by kind. */
     familyTerm(student: Student, termId: unknown) {
       const term = calendar.years.flatMap(({ terms }) => terms).find((one) => same(one.id, termId))
-      const isInTerm = ({ created_at }: DiaryEntry) =>
-        !!term && created_at >= term.start && created_at.slice(0, 10) <= term.end
-      const entries = pushedTo(student).filter(isInTerm)
+      const entries = pushedTo(student).filter(({ created_at }) => term && isWithin(term, created_at))
       return kinds
         .map((kind) => ({
           title: kind.name,
