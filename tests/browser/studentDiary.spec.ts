@@ -18,7 +18,7 @@ test('a major event that was handled last week is filed from the home, and the l
   await choose('请选择班级', '一年级1班')
   await choose('请选择学生', '白小鹿')
   await choose('请选择类型', '大事记记录')
-  await top.getByPlaceholder('请输入事记过程').fill('体育课上扭伤了脚')
+  await top.getByPlaceholder('请输入事记过程').fill('体育课上扭伤了脚，'.repeat(9))
   await top.getByPlaceholder('请输入处理过程').fill('冰敷后由家长接回')
   await top.getByPlaceholder('请输入处理人').fill('林之远')
   await top.getByText('请选择处理时间').tap()
@@ -33,4 +33,7 @@ test('a major event that was handled last week is filed from the home, and the l
   const event = top.getByRole('article').first()
   await expect(event).toContainText('白小鹿大事记记录')
   await expect(event).toContainText('2026-12-16 08:05')
+  const { height } = (await event.boundingBox())!
+  await event.tap()
+  await expect.poll(async () => (await event.boundingBox())!.height).toBeGreaterThan(height + 40)
 })
