@@ -18,6 +18,8 @@ const silent: Record<string, string> = {
 }
 /** What a page needs to show a record. */
 const queries: Record<string, string> = {
+  'pages/class/studentAdjust': 'studentId=2003',
+  'pages/class/adjustDetail': 'id=8301',
   'pages/dept/info': 'id=302',
   'pages/telBook/info': 'id=302',
   'pages/archives/evaluationDetails': 'charge_id=704&secondly_id=4322&score_id=3014322',

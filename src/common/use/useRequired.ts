@@ -1,10 +1,11 @@
-import { computed, nextTick, ref } from 'vue'
+import { computed, type MaybeRefOrGetter, nextTick, ref, toValue } from 'vue'
 import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
 import { useMissingLoad, useOwnPage } from '@/platform/pages'
 
 /** What shows when a field is empty; or a function that looks at the value and says what is wrong with it. */
 type Rule<V> = string | ((value: V) => string | false | undefined)
+export type Rules<T extends object> = { [K in keyof T]?: Rule<T[K]> }
 
 /**
  * The rules of a form's fields and the message that each field shows. Messages appear with the first `check` and go as
@@ -17,16 +18,19 @@ type Rule<V> = string | ((value: V) => string | false | undefined)
  *       pictures: '请上传附件',
  *     })
  *     <van-field v-model="form.reason" label="原因" v-bind="field('reason')" />
+ *
+ * Where the fields change with what is chosen, the rules are a function or computed.
  */
-export function useRequired<T extends object>(form: T, rules: { [K in keyof T]?: Rule<T[K]> }) {
+export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<Rules<T>>) {
   const { element } = useOwnPage()
   const missingLoad = useMissingLoad()
   const checked = ref(false)
   const errors = computed(() => {
     const found: Partial<Record<keyof T, string>> = {}
     if (!checked.value) return found
-    for (const key of Object.keys(rules) as (keyof T)[]) {
-      const message = wrong(form[key], rules[key]!)
+    const present = toValue(rules)
+    for (const key of Object.keys(present) as (keyof T)[]) {
+      const message = wrong(form[key], present[key]!)
       if (message) found[key] = message
     }
     return found

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { pressBack } from '@/platform/pages'
+import { arrive, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+
+const roster = '/api/teacherInfo/get_class'
+const counts = '/api/teacherInfo/class_num'
+const inClass = (index: number) => school.school.students.inClass(school.school.classes.all[index]!.id)
+const rows = () =>
+  [...document.querySelectorAll('.page:not(.covered) div.columns')].map((row) =>
+    row.textContent!.replace(/\s/g, ''),
+  )
+
+async function choose(to: string) {
+  await tap('选择班级')
+  await tap(to)
+  await tap('确认')
+}
+
+test('a teacher looks through a class, finds a student by name and asks for an adjustment', async () => {
+  await openApp('/pages/class/class', { as: '13800000001' })
+  await sees('白小鹿')
+  expect(rows()).toHaveLength(inClass(0).length)
+  expect(rows()[2]).toMatch(/^白小鹿男\d{8}在读调整$/)
+  const [all, boys, girls] = [...document.querySelectorAll('.counters strong')].map((one) =>
+    Number(one.textContent),
+  )
+  expect([all, boys! + girls!]).toEqual([inClass(0).length, inClass(0).length])
+
+  await type('请输入学生姓名搜索', '小')
+  await choose('一年级2班')
+  await sees(inClass(1)[0]!.name)
+  expect(school.sent(roster).at(-1)!.params).toMatchObject({ name: '', class_id: '402' })
+  await tap('搜索')
+  const small = inClass(1).filter(({ name }) => name.includes('小'))
+  await waitFor(() => expect(rows()).toHaveLength(small.length))
+
+  await tap(page().getAllByText('调整')[0]!)
+  await arrive('/pages/class/studentAdjust')
+  await sees(small[0]!.id_card_number)
+  await pressBack()
+  await sees('一年级1班')
+  await sees('白小鹿')
+  expect(rows()).toHaveLength(inClass(0).filter(({ name }) => name.includes('小')).length)
+  await type('请输入学生姓名搜索', '无人')
+  await tap('搜索')
+  await sees('暂无数据')
+})
+
+test('nothing of another class stands under the name of the one just chosen', async () => {
+  await openApp('/pages/class/class', { as: '13800000001' })
+  await sees('白小鹿')
+  const late = [school.hold(roster), school.hold(counts)]
+  await choose('一年级2班')
+  await late[0]!.arrived
+  await seesNot('白小鹿')
+  expect(page().getAllByText('--')).toHaveLength(3)
+  await choose('二年级1班')
+  await sees(inClass(2)[0]!.name)
+  late.forEach(({ release }) => release())
+  await new Promise((answered) => setTimeout(answered, 50))
+  expect(rows()).toHaveLength(inClass(2).length)
+  await sees(String(inClass(2).length))
+})
+
+test('a teacher without a class sees that there is nobody', async () => {
+  await openApp('/pages/class/class', { as: '13800000005' })
+  await sees('暂无数据')
+  expect(page().getAllByText('0', { selector: 'strong' })).toHaveLength(3)
+})
