@@ -177,7 +177,7 @@ export function makeWorkflow({ staff, files }: School) {
     if (!next) return end(instance, 'agreed')
     const isOwn = next.people.some(({ user_id }) => user_id === instance.applicant.user_id)
     if (!isOwn || next.own) return void (next.state = 0)
-    Object.assign(next, { state: 1, date: moment(), remark: '自动审批' })
+    Object.assign(next, { state: 1, date: moment(), remark: '自动审批', fields: [] })
     goOn(instance)
   }
 

@@ -187,6 +187,9 @@ test('a colleague found by phone number is moved, and with them who decides on t
   })
   await tap('审批详情')
   await arrive('/pages/workflow/index')
+  await sees('校长审批')
+  // The head's own step passed by itself, with nothing filled in.
+  await seesNot('签名:')
   agree()
   await pressBack()
   await sees('岗位调动')

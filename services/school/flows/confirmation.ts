@@ -20,7 +20,8 @@ export default function confirmation(school: School) {
       },
     }),
     ended({ applicant }, outcome) {
-      if (outcome === 'agreed') applicant.staff!.state = 1
+      // Who is leaving meanwhile still leaves.
+      if (outcome === 'agreed' && applicant.staff!.state === 3) applicant.staff!.state = 1
     },
   })
 
