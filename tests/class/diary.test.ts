@@ -154,9 +154,15 @@ test('the page of a student stays theirs, whoever is opened from the pages above
   await tap('确认提交')
   await arrive(diary)
   const [changed, added] = saved()
-  expect(Object.keys(changed!).sort()).toEqual(
-    ['content', 'id', 'is_student', 'path', 'type_id', 'type_id_name'].sort(),
-  )
+  const { id, kind } = school.school.classDiary.ofStudent(2003, subject('语文'))[1]!
+  expect(changed).toEqual({
+    id,
+    content: '改过的评语',
+    type_id: kind.id,
+    type_id_name: kind.name,
+    is_student: 1,
+    path: [],
+  })
   expect(added!.student_id).toBe(String(pupil(2).id))
 })
 
