@@ -5,16 +5,19 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { UserInfo } from '@/common/types'
 import StudentTop from '@/components/student-top/student-top.vue'
 import UserTop from '@/components/user-top/user-top.vue'
+import { studentBoy } from '@/static/img'
 import { openApp, put } from '../support/app'
 
 const user: UserInfo = { name: '林之远', mobile: '138', id_card_number: '9900' }
-const texts = (component: typeof UserTop | typeof StudentTop) => {
+function header(component: typeof UserTop | typeof StudentTop) {
   const place = document.createElement('div')
   createApp(() => h(component)).mount(place)
-  return [...place.querySelectorAll('strong, .second')]
+  return place
+}
+const texts = (component: typeof UserTop | typeof StudentTop) =>
+  [...header(component).querySelectorAll('strong, .second')]
     .map((part) => part.textContent!.trim())
     .filter(Boolean)
-}
 
 test.each([
   ['staff with a post', 2, { post_id_name: '语文组组长' }, ['林之远-138', '语文组组长']],
@@ -37,10 +40,27 @@ test.each([
   ],
   ['with a grade only', {}, { level_division_name: '一年级' }, ['林之远', '9900']],
   ['of another student', { name: '田小豆', id_card_number: '77' }, {}, ['田小豆', '77']],
+  [
+    'of a student without a number',
+    { name: '田小豆' },
+    { level_division_name: '一年级', class_name: '1班' },
+    ['田小豆'],
+  ],
 ])('the student header %s', async (_, student, more, shown) => {
   await openApp()
   useUserStore().userInfo = { ...user, ...more }
   useStudentStore().info = student
   await nextTick()
   expect(texts(StudentTop)).toEqual(shown)
+})
+
+test.each([
+  [{ name: '田小豆' }, studentBoy],
+  [{ name: '田小豆', avatar: 'https://school.test/child.png' }, 'child.png'],
+  [{}, 'user.png'],
+])('the photo beside the student %o is their own', async (student, picture) => {
+  await openApp()
+  useUserStore().userInfo = { ...user, avatar: 'https://school.test/user.png' }
+  useStudentStore().info = student
+  expect(header(StudentTop).querySelector('img')!.src).toContain(picture)
 })

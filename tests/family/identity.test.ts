@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { $api } from '@/common/request'
+import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
 import { storage } from '@/platform/storage'
 import {
@@ -31,9 +32,12 @@ test('switching to a child leaves its token and identity, and nothing of the las
   void useUserStore().refresh()
   await late.arrived
 
+  // A student whom the teacher looked at is nothing to the family.
+  useStudentStore().setStudentInfo({ name: '白小鹿' })
   await tap('林小麦')
   await tap('确定')
   await waitFor(() => expect(storage.get('tokenInfo')).not.toBe(old))
+  expect([useStudentStore().info, storage.get('studentInfo')]).toEqual([{}, undefined])
   expect(storage.get('tokenInfo')).toBeTruthy()
   late.release()
   await arrive('/pages/index/indexStuNew')
