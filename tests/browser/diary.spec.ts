@@ -3,7 +3,7 @@ import { arrive, expect, test } from './support'
 const praise = '进步 50% & "很棒"'
 const note = '下周单独辅导两次'
 
-test('a teacher comments on a child, with pictures for its parents and with a note for the staff', async ({
+test('a teacher comments on a child with pictures, and its parents read what was meant for them', async ({
   page,
   signIn,
   top,

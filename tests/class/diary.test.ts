@@ -133,6 +133,13 @@ test('a class without subjects has neither figures nor students', async () => {
   await sees('白小鹿')
 })
 
+test('a teacher without classes is asked for nothing more', async () => {
+  await openApp(diary, { as: '13800000005' })
+  await sees('暂无数据')
+  await seesNot('科目')
+  expect(school.sent('/api/examEntering/class_subject')).toEqual([])
+})
+
 test('the page of a student stays theirs, whoever is opened from the pages above it', async () => {
   await openApp(diary, { as: teacher })
   await openStudent('白小鹿')
@@ -188,9 +195,12 @@ test('in a closed subject comments can only be read', async () => {
   expect(document.querySelectorAll('.upload-tiles img')).toHaveLength(1)
   expect(document.querySelector('.upload-tiles .add, .upload-tiles .remove')).toBeNull()
   expect(visibleText()).not.toMatch(/选择评价类型|确认提交/)
-  // Art is closed for one child alone.
+  // Shown again the diary counts anew. Art is closed for one child alone.
   await pressBack()
+  entry!.subject = school.school.classDiary.subjectsOf(401)[0]!
+  const count = Number(shown()[1])
   await pressBack()
+  await waitFor(() => expect(shown()).toEqual(['科学', String(count - 1)]))
   await choose('科目', '美术')
   await waitFor(() =>
     expect(
