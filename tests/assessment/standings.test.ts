@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { safePlace } from '@/pages/assessmentNew/statistics/safePlace'
-import { topPage } from '@/platform/pages'
+import { openPage, topPage } from '@/platform/pages'
 import { arrive, openApp, school, sees, setClock, tap, waitFor } from '../support/app'
 
 const head = '13800000001'
@@ -134,6 +134,31 @@ test('another task keeps the teaching-research group, another theme begins with 
   await choose('考核主题', '师德师风考核')
   await waitFor(() => expect(groups().at(-1)).toBe(first))
   await sees('语文组')
+})
+
+test('a page whose parts are all refused says so once, and one tap brings them', async () => {
+  const refuse = (path: string) => school.next(path, { refuse: '系统繁忙' })
+  const retries = () => texts('button').filter((text) => text.includes('点击重试'))
+  const paths = [
+    `${scores}/assess_statistics_fond`,
+    `${scores}/assess_statistics`,
+    '/teacher/teacherTeachingType/list',
+  ]
+  await openApp('/pages/index/about', { as: principal })
+  paths.forEach(refuse)
+  await openPage('/pages/assessmentNew/statistics/managerSide')
+  await waitFor(() => expect(texts('h2')).toEqual(['教研组排名']))
+  expect(retries()).toHaveLength(1)
+  expect(texts('.empty')).toEqual([])
+  await tap('加载失败，点击重试')
+  await waitFor(() => expect(rowsOf('教研组排名')).toHaveLength(5))
+  expect(rowsOf('排名')).toHaveLength(5)
+  expect(retries()).toHaveLength(0)
+
+  refuse(`${scores}/assess_statistics`)
+  await choose('语文组', '数学组')
+  await sees('系统繁忙')
+  expect(texts('.card .van-cell')).toEqual(['数学组'])
 })
 
 test('a theme without tasks and a teacher without classes have no figures, and none are asked for', async () => {

@@ -29,5 +29,9 @@ export function useFigures(ask: Ask<object, unknown>, question: () => object | u
     },
     { immediate: true },
   )
+  figures.retry = () => {
+    figures.clear()
+    return figures.load()
+  }
   return figures
 }
