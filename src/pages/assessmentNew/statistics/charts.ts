@@ -11,13 +11,13 @@ export const pie = (
   hole = '0%',
 ): PieSeriesOption => ({
   type: 'pie',
-  radius: [hole, '52%'],
+  radius: [hole, '50%'],
   center: ['50%', '56%'],
   startAngle: 0,
   // What has no points needs no label.
   minShowLabelAngle: 1,
   label: { formatter, overflow: 'break', bleedMargin: 0 },
-  labelLine: { length: 10, length2: 5 },
+  labelLine: { length: 6, length2: 3 },
   itemStyle: { borderColor: '#fff', borderWidth: 3 },
   data,
 })
@@ -42,7 +42,17 @@ export function along(rows: { date_time: string }[], series: EChartsOption['seri
     legend: { top: 0 },
     tooltip: { trigger: 'axis' },
     grid: { top: 40, right: 8, bottom: 60, left: 32 },
-    xAxis: { type: 'category', axisLabel: { interval: 0, width: 60, overflow: 'break', fontSize: 10 } },
+    xAxis: {
+      type: 'category',
+      // "2026年下半年" in two lines, not with its last sign alone in the second.
+      axisLabel: {
+        formatter: (label: string) => label.replace('年', '年\n'),
+        interval: 0,
+        width: 60,
+        overflow: 'break',
+        fontSize: 10,
+      },
+    },
     yAxis: { type: 'value', splitLine: { lineStyle: { type: 'dashed' } } },
     dataZoom: [
       { ...view, type: 'inside', zoomOnMouseWheel: false, preventDefaultMouseMove: false },
