@@ -175,7 +175,7 @@ export const classTheme = {
     detail: 'assessmentClassApi.getClassScoreInfoStatisticsManager',
     id: 'classId',
     about: ({ new_leave_name, name, teacher_class_name }) => [
-      { label: '班级', value: `${new_leave_name}${name}` },
+      { label: '班级', value: [new_leave_name, name].join('') },
       { label: '班主任', value: teacher_class_name },
     ],
   },

@@ -29,6 +29,7 @@ export function useFigures(ask: Ask<object, unknown>, question: () => object | u
     },
     { immediate: true },
   )
+  // Until they are there, the page looks as it did when it opened.
   figures.retry = () => {
     figures.clear()
     return figures.load()
