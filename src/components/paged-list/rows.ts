@@ -26,12 +26,15 @@ export function scrollAreaOf(element: Element) {
   return area
 }
 
-const waiting: (() => void)[] = []
-/** Does one thing a frame: many rows drawn at once would hold up the scrolling. */
-export function inTurn(draw: () => void) {
+const waiting: (() => boolean)[] = []
+/** Draws something in one of the next frames, one thing a frame. What answers false had nothing to draw. */
+export function inTurn(draw: () => boolean) {
   const next = () => {
-    waiting[0]!()
-    waiting.shift()
+    let hasDrawn = false
+    while (waiting.length && !hasDrawn) {
+      hasDrawn = waiting[0]!()
+      waiting.shift()
+    }
     if (waiting.length) requestAnimationFrame(next)
   }
   if (waiting.push(draw) === 1) requestAnimationFrame(next)
