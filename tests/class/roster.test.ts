@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pressBack } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 
 const roster = '/api/teacherInfo/get_class'
@@ -62,8 +62,20 @@ test('nothing of another class stands under the name of the one just chosen', as
   await sees(String(inClass(2).length))
 })
 
-test('a teacher without a class sees that there is nobody', async () => {
+test('a teacher without a class sees that there is nobody, and a search asks for nobody', async () => {
   await openApp('/pages/class/class', { as: '13800000005' })
   await sees('暂无数据')
   expect(page().getAllByText('0', { selector: 'strong' })).toHaveLength(3)
+  await tap('搜索')
+  expect(school.sent(roster)).toEqual([])
+})
+
+test('where the classes are refused, their students do not seem to load', async () => {
+  await openApp('/pages/class/adjustList', { as: '13800000001' })
+  school.next('/api/teacherInfo/teacher_class', { refuse: '服务繁忙' })
+  await openPage('/pages/class/class')
+  await sees('服务繁忙')
+  await seesNot('加载中')
+  await tap('加载失败，点击重试')
+  await sees('白小鹿')
 })
