@@ -22,3 +22,16 @@ test('who leaves a long text hits what they tap, and the page stays where it is'
   await reason.fill('短')
   expect((await reason.boundingBox())!.height).toBeLessThan(grown / 5)
 })
+
+test('who types a long text sees its end above the button', async ({ page, signIn, top }) => {
+  await page.setViewportSize({ width: 390, height: 420 })
+  await signIn('13800000001', '/pages/class/studentDiary/add')
+  await top.getByText('请选择类型').tap()
+  await page.getByRole('radio', { name: '心理记录' }).tap()
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
+  const text = top.getByPlaceholder('请输入测评记录')
+  await text.pressSequentially('情绪稳定，'.repeat(40))
+  const { y, height } = (await text.boundingBox())!
+  const button = (await top.getByRole('button', { name: '确认提交' }).boundingBox())!
+  expect(y + height).toBeLessThan(button.y)
+})
