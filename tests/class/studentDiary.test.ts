@@ -15,6 +15,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { comeBack } from '../support/phone'
 
 const teacher = '13800000001'
 const add = '/pages/class/studentDiary/add'
@@ -200,6 +201,16 @@ test('the list opens on the kind filed last until a tab is tapped, and always on
       year_term_id: String(former!.terms[0]!.id),
     }),
   )
+
+  // A call answered in between changes nothing, another page does.
+  comeBack()
+  await tap('心理记录')
+  await find('谈话记录:')
+  await sees(former!.name)
+  await openPage('/pages/index/about')
+  await pressBack()
+  await sees(school.school.calendar.years[0]!.name)
+  await find('日常标题:')
 })
 
 test('records of the former year are gone when the terms of the new one cannot be loaded', async () => {
