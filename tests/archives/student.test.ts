@@ -51,6 +51,23 @@ test('exam and subject empty what they are about to fill, and only their own ans
   expect(sent(`${exam}/history_list`).at(-1)).toEqual({ ...ofExam, class: String(own.id) })
 })
 
+test('an exam chosen while the page loads again after a dropped call stays', async () => {
+  await openApp(archive, { as: parent })
+  await tap('成绩查询')
+  await waitFor(() => expect(charts()).toBe(2))
+  school.next(`${exam}/quality_list`, 'drop')
+  await tap('数学')
+  await arrive('/pages/index/network')
+  const late = school.hold(`${exam}/exam_config_list`)
+  await pressBack()
+  await late.arrived
+  const { name } = school.school.scores.ofClass(child().class.id)[1]!
+  await choose('考试名称', name)
+  late.release()
+  await new Promise((resolve) => setTimeout(resolve, 30))
+  await sees(name)
+})
+
 test('a term without exams has neither scores nor charts of another one', async () => {
   await openApp(archive, { as: parent })
   await tap('成绩查询')
