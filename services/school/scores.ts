@@ -26,7 +26,7 @@ export function makeScores({ calendar, classDiary, students }: School) {
 
   function score({ id, class: { grade } }: Student, subject: number, exam: number) {
     const talent = 62 + ((id * 37) % 29) + ((id * subject) % 9)
-    return Math.min(100, talent - grade.age / 2 + ((id * 7 + subject * 11 + exam * exam * 5) % 13))
+    return Math.min(100, talent - grade.age / 2 + ((id * 7 + subject * 11 + exam * 5) % 17))
   }
   /** The latest first. */
   const exams = calendar.terms
