@@ -12,9 +12,9 @@ export interface Answer<T> extends Load {
   outdated: boolean
   /** true when this was the newest question and it has been answered */
   load(): Promise<boolean>
-  /** Asks for what belongs to a new choice; until it is there, nothing stands under the choice's name. */
+  /** Like `load()`, for a choice beside which the former data would mislead even faded: says that it loads. */
   renew(): Promise<boolean>
-  /** There is nothing to ask, or the former figures must not be seen beside a new choice. */
+  /** There is nothing to ask (yet): shows as empty. With a `load()` that follows, the page keeps that shape. */
   clear(): void
 }
 
