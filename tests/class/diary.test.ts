@@ -16,6 +16,7 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { comeBack } from '../support/phone'
 
 const teacher = '13800000001'
 const diary = '/pages/class/evaluate'
@@ -113,6 +114,10 @@ test.each([
   await choose('选择班级', '二年级1班')
   await choose('科目', chosen)
   await waitFor(() => expect(shown()[0]).toBe(chosen))
+  // Leaving the app for a moment changes nothing.
+  comeBack()
+  await new Promise((answered) => setTimeout(answered, 50))
+  await sees('二年级1班')
   await tap(/^总评价记录数/)
   await arrive('/pages/class/allevaluate')
   await waitFor(() => expect(shown()[0]).toBe(chosen))
@@ -171,6 +176,16 @@ test('the page of a student stays theirs, whoever is opened from the pages above
     path: [],
   })
   expect(added!.student_id).toBe(String(pupil(2).id))
+})
+
+test('a page that is loaded again names its own student, not the one looked at last', async () => {
+  await openApp(diary, { as: teacher })
+  await openStudent('林小米')
+  await openApp(`${entries}?student_id=2003&subject_id=${subject('语文')}&class_id=401`, { keep: true })
+  await waitFor(() => expect(names()).toBe('白小鹿'))
+  await tap('添加评价')
+  await arrive(form)
+  expect(names()).toBe('白小鹿')
 })
 
 test('in a closed subject comments can only be read', async () => {
