@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { comeBack } from '../support/phone'
 
 const roster = '/api/teacherInfo/get_class'
 const counts = '/api/teacherInfo/class_num'
@@ -30,6 +31,10 @@ test('a teacher looks through a class, finds a student by name and asks for an a
   await choose('一年级2班')
   await sees(inClass(1)[0]!.name)
   expect(school.sent(roster).at(-1)!.params).toMatchObject({ name: '', class_id: '402' })
+  // Who answers a call in between goes on with the same class.
+  comeBack()
+  await new Promise((answered) => setTimeout(answered, 50))
+  await sees('一年级2班')
   await tap('搜索')
   const small = inClass(1).filter(({ name }) => name.includes('小'))
   await waitFor(() => expect(rows()).toHaveLength(small.length))

@@ -12,6 +12,6 @@ export {
   type OpenPage,
   type Redirect,
 } from './stack'
-export { useOwnPage } from './ownPage'
+export { onEnter, useOwnPage } from './ownPage'
 export { browserTrail, memoryTrail } from './trail'
 export { joinLoads, type Load, useMissingLoad } from './loads'

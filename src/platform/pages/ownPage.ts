@@ -1,4 +1,5 @@
-import { inject, type InjectionKey, provide, type Ref, shallowRef } from 'vue'
+import { inject, type InjectionKey, provide, type Ref, shallowRef, watch } from 'vue'
+import { usePage } from './context'
 
 export interface OwnPage {
   element: Readonly<Ref<HTMLElement | null>>
@@ -17,3 +18,14 @@ export const provideOwnPage = (page: OwnPage) => provide(key, page)
  */
 export const useOwnPage = (): OwnPage =>
   inject(key, () => ({ element: shallowRef(null), onTop: shallowRef(true) }), true)
+
+/**
+ * When the page opens, and again when one above it has closed. Unlike `onShow` it lets a user who only left the app go
+ * on with what was chosen:
+ *
+ *     onEnter(load)
+ */
+export function onEnter(hook: () => unknown) {
+  usePage().onOpen(hook)
+  watch(useOwnPage().onTop, (onTop) => onTop && hook())
+}
