@@ -471,7 +471,7 @@ const staffGroups: Group[] = [
 
 /** What staff do for students, on a tab of its own. */
 const studentWork: Menu[] = [
-  { id: 4404, name: '班级学生', icon: 'contacts', route: '/pages/class/class' },
+  { id: 4404, name: '班级学生', icon: 'students', route: '/pages/class/class' },
   { id: 4405, name: '信息调整', icon: 'adjust', route: '/pages/class/adjustList' },
   { id: 4401, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
   {
