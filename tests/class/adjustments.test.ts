@@ -66,6 +66,21 @@ test('a new state is asked for by its code, once, and the list takes the place o
   })
 })
 
+test('a new state can be asked for while the kinds of information are refused', async () => {
+  await openApp('/pages/class/adjustList', { as: teacher })
+  school.next('/student/studentAdjustmentType/list', { refuse: '服务繁忙' })
+  await openPage('/pages/class/studentAdjust?studentId=2003')
+  await sees('服务繁忙')
+  await choose('调整类型', '状态')
+  await seesNot('服务繁忙')
+  await choose('调整状态', '休学')
+  await tap('确认提交')
+  await sees('确定要提交学生信息吗?')
+  await tap('取消')
+  await choose('调整类型', '信息')
+  await choose('修改类型', '身份证号')
+})
+
 test('fields of the chosen kinds come back with their values and checks; another grade empties the class', async () => {
   await openForm()
   await choose('调整类型', '信息')
