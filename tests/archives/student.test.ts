@@ -127,6 +127,7 @@ test('the chosen year stays when an earlier answer comes late', async () => {
   const late = school.hold('/system/year/get_year_term')
   await choose('学年', last!.name)
   await late.arrived
+  await sees('加载中')
   await choose('学年', first!.name)
   await sees('该学期暂无成长相册')
   late.release()

@@ -33,22 +33,25 @@ export function useYearTerm({ preset = false, firstTerm = false, school }: Optio
   }))
   const termList = useAnswer('trainApi.termList', () => ({ year_id: yearId.value }))
   const years = computed(() => yearList.data ?? [])
-  /** Those of another year are no choice. */
-  const terms = computed(() => (termList.outdated ? [] : (termList.data ?? [])))
+  const terms = computed(() => termList.data ?? [])
+  /** What a term still waits for: `<answer-view :answer="awaited">` around all that belongs to one. */
+  const awaited = computed(() => (yearId.value ? termList : yearList))
   let isYearPicked = false
   /** the year whose term may be chosen */
   let termsOf: Id | undefined
 
   async function load() {
-    if (!(await yearList.load())) return
+    if (!(await (yearId.value ? yearList.load() : yearList.renew()))) return
     const [first] = years.value
     if (preset && !yearId.value && first) setYear(first)
     if (yearId.value) await loadTerms()
   }
 
   async function loadTerms() {
+    // Those of another year are no choice.
+    const isOther = yearId.value !== termsOf
     termsOf = yearId.value
-    if (!(await termList.load())) return
+    if (!(await (isOther ? termList.renew() : termList.load()))) return
     const [first] = terms.value
     if ((firstTerm || (preset && !isYearPicked)) && !termId.value && first) chooseTerm(first)
   }
@@ -79,8 +82,9 @@ export function useYearTerm({ preset = false, firstTerm = false, school }: Optio
     isYearPicked = false
     yearId.value = termId.value = undefined
     yearName.value = termName.value = ''
+    termsOf = undefined
     termList.clear()
   }
 
-  return { years, terms, yearId, termId, yearName, termName, chooseYear, chooseTerm, load, forget }
+  return { years, terms, awaited, yearId, termId, yearName, termName, chooseYear, chooseTerm, load, forget }
 }
