@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { taskState } from '@/pages/assessmentNew/taskState'
 import { openPage, pressBack, topPage } from '@/platform/pages'
-import { arrive, openApp, school, sees, seesNot, setClock, tap, type, waitFor } from '../support/app'
+import { arrive, choose, openApp, school, sees, seesNot, setClock, tap, type, waitFor } from '../support/app'
 
 const head = '13800000001'
 const teacher = '13800000005'
@@ -20,11 +20,6 @@ const said = (element: Element) =>
     ]),
   )
 const tags = () => onPage('.van-cell .tag').map((tag) => tag.textContent!)
-async function choose(row: string, choice: string) {
-  await tap(row)
-  await tap(choice)
-  await tap('确认')
-}
 const current = (kind: 1 | 2) => {
   const { assessments } = school.school
   return assessments.themes[kind === 1 ? 1 : 3]!.tasks.find(assessments.isCurrent)!

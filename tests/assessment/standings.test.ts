@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { safePlace } from '@/pages/assessmentNew/statistics/safePlace'
 import { openPage, topPage } from '@/platform/pages'
-import { arrive, openApp, school, sees, setClock, tap, waitFor } from '../support/app'
+import { arrive, choose, openApp, school, sees, setClock, tap, waitFor } from '../support/app'
 
 const head = '13800000001'
 const principal = '13800000002'
@@ -26,11 +26,6 @@ const loaded = () => waitFor(() => expect(Object.values(figures()).some((value) 
 const rowsOf = (title: string) => {
   const card = onPage('.card').find((one) => one.querySelector('h2')?.textContent === title)!
   return [...card.querySelectorAll<HTMLElement>('button:not(.link)')]
-}
-async function choose(row: string, choice: string) {
-  await tap(row)
-  await tap(choice)
-  await tap('确认')
 }
 
 test.each([

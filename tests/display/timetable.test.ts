@@ -1,15 +1,10 @@
 import { expect, test } from 'vitest'
-import { find, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { choose, find, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
 
 const courses = '/api/classSchedule/course_data_list'
 const weeks = '/api/classSchedule/default_week'
 
 /** Chooses a row of the picker that a cell opens. */
-async function choose(label: string, name: string | RegExp) {
-  await tap(label)
-  await tap(name)
-  await tap('确认')
-}
 
 test('a teacher sees the courses of a class and week, and chooses others', async () => {
   await openApp('/pages/course/courseShow', { as: '13800000001' })

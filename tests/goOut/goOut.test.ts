@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import {
   arrive,
+  choose,
   openApp,
   page,
   path,
@@ -19,11 +20,6 @@ const start = '/work/teacherExam/start'
 const hours = '/system/diffDateForHour'
 const list = '/api/teacherOutside/index'
 
-async function pick(row: string, hour: string) {
-  await tap(row)
-  await tap(hour)
-  await tap('确认')
-}
 async function submit() {
   await tap('确认提交')
   await tap('确定')
@@ -38,8 +34,8 @@ async function openForm(address = '/pages/goOut/apply') {
 
 test('an outing with colleagues is filed from the page of its module and followed from the list', async () => {
   await openForm('/pages/index/teacherCommon?id=4106')
-  await pick('出访时间', '09时')
-  await pick('返回时间', '11时')
+  await choose('出访时间', '09时')
+  await choose('返回时间', '11时')
   await tap('同行人员')
   for (const department of ['羽桥实验学校', '教务处', '语文组']) await tap(new RegExp(`^${department}`))
   await tap('林之远')
@@ -82,12 +78,12 @@ test('an outing with colleagues is filed from the page of its module and followe
 
 test('the hours belong to the latest times, and filing waits for them', async () => {
   await openForm()
-  await pick('返回时间', '12时')
+  await choose('返回时间', '12时')
   const first = school.hold(hours)
-  await pick('出访时间', '09时')
+  await choose('出访时间', '09时')
   await first.arrived
   const second = school.hold(hours)
-  await pick('出访时间', '10时')
+  await choose('出访时间', '10时')
   await second.arrived
   await submit()
   first.release()
@@ -100,9 +96,9 @@ test('the hours belong to the latest times, and filing waits for them', async ()
 
 test('a count that found no network is repeated when the outing is filed', async () => {
   await openForm()
-  await pick('出访时间', '09时')
+  await choose('出访时间', '09时')
   school.next(hours, 'drop')
-  await pick('返回时间', '10时')
+  await choose('返回时间', '10时')
   await arrive('/pages/index/network')
   await tap('刷新页面')
   await arrive('/pages/goOut/apply')
@@ -113,9 +109,9 @@ test('a count that found no network is repeated when the outing is filed', async
 
 test('a refused count says why, and the outing is filed without hours', async () => {
   await openForm()
-  await pick('出访时间', '09时')
+  await choose('出访时间', '09时')
   school.next(hours, { refuse: '暂时无法计算时长' })
-  await pick('返回时间', '10时')
+  await choose('返回时间', '10时')
   await sees('暂时无法计算时长')
   await submit()
   await arrive('/pages/goOut/list')
@@ -129,15 +125,15 @@ test('what is missing is said at its field; a return before the start is refused
   await tap('确认提交')
   for (const missing of ['请填写联系人', '请填写出访时间', '请填写返回时间']) await sees(missing)
   await type('请填写联系人', '柳馆长')
-  await pick('出访时间', '11时')
-  await pick('返回时间', '09时')
+  await choose('出访时间', '11时')
+  await choose('返回时间', '09时')
   await sees('结束时间不能早于开始时间')
   await submit()
   await waitFor(() => expect(school.sent(start)).toHaveLength(1))
   await seesNot('提交中 请稍等...')
   expect(path()).toBe('/pages/goOut/apply')
   expect(page().getByPlaceholderText('请填写出访地点')).toHaveProperty('value', '市图书馆')
-  await pick('返回时间', '12时')
+  await choose('返回时间', '12时')
   await submit()
   await arrive('/pages/goOut/list')
 })

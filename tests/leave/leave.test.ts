@@ -1,7 +1,20 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, find, openApp, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
+import {
+  arrive,
+  choose,
+  find,
+  openApp,
+  page,
+  path,
+  put,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+} from '../support/app'
 import { photo, pick as pickFiles } from '../support/files'
 
 const teacher = '13800000005'
@@ -9,14 +22,10 @@ const start = '/work/teacherExam/start'
 const today = dayjs().format('YYYY-MM-DD')
 const half = dayjs().hour() < 12 ? '上午' : '下午'
 
-/** Picks what the sheet offers at once: the present day and its half. */
-async function pick(row: string) {
-  await tap(row)
-  await tap('确认')
-}
+/** For the present day and its half, which the pickers offer at once. */
 async function fillIn() {
-  await pick('开始时间')
-  await pick('结束时间')
+  await choose('开始时间')
+  await choose('结束时间')
   await type('请输入请假事由', '50% & "事假"')
 }
 async function submit() {
@@ -46,9 +55,9 @@ test('a leave is counted, filed once and stands first in the list', async () => 
 
 test('filing waits for the day count, and a refusal keeps what was entered', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
-  await pick('开始时间')
+  await choose('开始时间')
   const count = school.hold('/api/teacherLeave/get_week')
-  await pick('结束时间')
+  await choose('结束时间')
   await type('请输入请假事由', '家中有事')
   await count.arrived
   await tap('确认提交')
@@ -83,9 +92,9 @@ test('filing waits for pictures, and nobody leaves the form meanwhile', async ()
 
 test('a day count that found no network is asked for again when the leave is filed', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
-  await pick('开始时间')
+  await choose('开始时间')
   school.next('/api/teacherLeave/get_week', 'drop')
-  await pick('结束时间')
+  await choose('结束时间')
   await arrive('/pages/index/network')
   await tap('刷新页面')
   await arrive('/pages/leave/apply')
@@ -121,7 +130,7 @@ test('who looks at a choice and confirms it unchanged loses nothing', async () =
   await tap('确认')
   await fillIn()
   await sees('0.00小时')
-  for (const row of ['开始时间', '请假类型', '请假天数类型']) await pick(row)
+  for (const row of ['开始时间', '请假类型', '请假天数类型']) await choose(row)
   await sees('0.00小时')
 })
 
@@ -136,9 +145,9 @@ test('what is missing is said at its field, and nothing is sent', async () => {
 
 test('a range that the service refuses is picked again', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
-  await pick('开始时间')
+  await choose('开始时间')
   school.next('/api/teacherLeave/get_week', { refuse: '所选时间包含节假日' })
-  await pick('结束时间')
+  await choose('结束时间')
   await sees('所选时间包含节假日')
   await sees('请选择开始时间')
 })
@@ -148,7 +157,7 @@ test('a leave of fixed length ends by itself, as long as the type says', async (
   await tap(await find('事假'))
   await tap('陪产假')
   await tap('确认')
-  await pick('开始时间')
+  await choose('开始时间')
   await sees(`${dayjs().add(15, 'day').format('YYYY-MM-DD')}下午`)
   await sees('15天')
   expect(school.sent('/api/teacherLeave/get_week')).toHaveLength(0)

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
+  choose,
   openApp,
   openPaths,
   page,
@@ -23,10 +24,6 @@ const filed = () => school.sent(start).map(({ params }) => params)
 const staff = () => school.school.staff
 const reason = () => page().getByPlaceholderText('请输入离职原因')
 
-async function pickToday(row: string) {
-  await tap(row)
-  await tap('确认')
-}
 async function submit() {
   await tap('确认提交')
   await tap('确定')
@@ -45,7 +42,7 @@ test('a resignation carries the own entry with a corrected number, and going bac
   await openApp('', { as: teacher })
   await openPage('/pages/index/teacherCommon?id=4940')
   await type('请输入手机号', '13700000000')
-  await pickToday('离职时间')
+  await choose('离职时间')
   await type('请输入离职原因', '随家人迁居\n50% & "<b>外地</b>"')
   await tap('公寓类型')
   await tap('宿舍居住')
@@ -78,7 +75,7 @@ test('a resignation carries the own entry with a corrected number, and going bac
   for (const shown of ['13700000000', /<b>外地/]) await sees(shown)
 
   await openPage('/pages/entry/quit')
-  await pickToday('离职时间')
+  await choose('离职时间')
   await type('请输入离职原因', '再来一次')
   await submit()
   await sees('离职申请正在审批中，请勿重复提交')
@@ -95,7 +92,7 @@ test.each([
   ['\n离家太远', '您确定要提离职申请吗', '\n离家太远'],
 ])('the reason %j is answered by "%s"', async (text, answer, left) => {
   await openApp('/pages/entry/quit', { as: teacher })
-  await pickToday('离职时间')
+  await choose('离职时间')
   await type('请输入离职原因', text)
   await tap('确认提交')
   await sees(answer)
@@ -133,7 +130,7 @@ test('who is on probation asks for a day from today on, and is at work once ever
   await sees('转正原因')
   await tap('确认提交')
   for (const missing of ['请填写转正时间', '请填写转正原因']) await sees(missing)
-  await pickToday('转正时间')
+  await choose('转正时间')
   await type('请输入转正原因', ' 已能独立带班')
   await submit()
   await arrive('/pages/workflow/list')

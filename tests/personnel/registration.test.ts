@@ -2,7 +2,20 @@ import { expect, test } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
 import { openPage, pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, openPaths, page, path, put, school, sees, seesNot, tap, type } from '../support/app'
+import {
+  arrive,
+  choose,
+  openApp,
+  openPaths,
+  page,
+  path,
+  put,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+} from '../support/app'
 import { field, options } from '../../services/school/forms.ts'
 import { photo, pick } from '../support/files'
 
@@ -20,11 +33,6 @@ async function openAsNewcomer(address: string) {
   put({ tokenInfo, applyInfo: newcomer, userInfo: newcomer })
   await openApp('/pages/index/about', { keep: true })
   await openPage(address)
-}
-async function choose(row: string, name: string) {
-  await tap(row)
-  await tap(name)
-  await tap('确认')
 }
 async function addPicture(kind: string) {
   pick(photo('page.png'))

@@ -2,7 +2,19 @@ import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import type { RecordKind } from '../../services/school/records.ts'
-import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  choose,
+  openApp,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { photo, pick } from '../support/files'
 
 const teacher = '13800000005'
@@ -11,15 +23,6 @@ const start = '/work/teacherExam/start'
 
 const kept = (kind: RecordKind) => school.school.records.of(school.school.staff.byPhone(teacher)!, kind)
 const field = (label: string) => page().getByPlaceholderText(`请输入${label}`) as HTMLInputElement
-async function choose(row: string, option: string) {
-  await tap(row)
-  await tap(option)
-  await tap('确认')
-}
-async function chooseToday(row: string) {
-  await tap(row)
-  await tap('确认')
-}
 
 interface NewRecord {
   kind: RecordKind
@@ -190,7 +193,7 @@ test.each(newRecords)('a new record needs no more than its required fields: $kin
 
   for (const [label, text] of Object.entries(texts)) await type(`请输入${label}`, text)
   for (const [row, option] of Object.entries(choices)) await choose(row, option)
-  for (const row of days) await chooseToday(row)
+  for (const row of days) await choose(row)
   await tap(button)
   await tap(button)
   await arrive(list)

@@ -99,6 +99,12 @@ export async function type(placeholder: string | RegExp, value: string) {
   })
   fireEvent.input(field, { target: { value } })
 }
+/** Opens the picker of a row, taps what is to be chosen and confirms it; without options the picker's own proposal. */
+export async function choose(row: string, ...options: (string | RegExp)[]) {
+  await tap(row)
+  for (const option of options) await tap(option)
+  await tap('确认')
+}
 export const sees = (text: string | RegExp) => find(text)
 export const seesNot = (text: string | RegExp) =>
   waitFor(() => expect(visible('queryAllByText', text)).toHaveLength(0))

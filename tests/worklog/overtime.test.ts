@@ -1,19 +1,26 @@
 import { expect, test } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, page, path, put, school, sees, seesNot, setClock, tap, type } from '../support/app'
+import {
+  arrive,
+  choose,
+  openApp,
+  page,
+  path,
+  put,
+  school,
+  sees,
+  seesNot,
+  setClock,
+  tap,
+  type,
+} from '../support/app'
 
 const teacher = '13800000005'
 const start = '/work/teacherExam/start'
 const levels = '/api/teacherInfo/department_list'
 
 /** Picks a time of the day on which the wheels stand. */
-async function pick(row: string, hour: string, minute: string) {
-  await tap(row)
-  await tap(hour)
-  await tap(minute)
-  await tap('确认')
-}
 const hoursField = () => page().getByPlaceholderText('请填写加班时长') as HTMLInputElement
 async function submit() {
   await tap('确认提交')
@@ -30,9 +37,9 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
   put({ hourNumber: '9' })
   await openForm()
   expect(hoursField().value).toBe('')
-  await pick('结束时间', '20时', '30分')
+  await choose('结束时间', '20时', '30分')
   await sees('请选择开始时间')
-  await pick('开始时间', '18时', '00分')
+  await choose('开始时间', '18时', '00分')
   await expect.poll(() => hoursField().value).toBe('2.50')
 
   await tap('查看时长明细')
@@ -50,7 +57,7 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
   await arrive('/pages/worklog/applyWork')
   await expect.poll(() => hoursField().value).toBe('3')
 
-  await pick('结束时间', '21时', '00分')
+  await choose('结束时间', '21时', '00分')
   await expect.poll(() => hoursField().value).toBe('3.00')
   await tap('查看时长明细')
   await arrive('/pages/worklog/hourDetail')
@@ -96,13 +103,13 @@ test('overtime without hours or with its end before its start is not sent; hours
   await tap('确认提交')
   expect(page().getByPlaceholderText('请填写')).toBeTruthy()
   await type('请填写', '布置考场')
-  await pick('开始时间', '20时', '00分')
-  await pick('结束时间', '19时', '00分')
+  await choose('开始时间', '20时', '00分')
+  await choose('结束时间', '19时', '00分')
   await sees('开始时间不能大于结束时间')
   await type('请填写加班时长', '1')
   await tap('确认提交')
   await seesNot('您确定要提交加班申请吗?')
-  await pick('结束时间', '20时', '30分')
+  await choose('结束时间', '20时', '30分')
   await type('请填写加班时长', '')
   await tap('确认提交')
   await sees('请填写加班时长')
