@@ -20,7 +20,6 @@ const teacher = '13800000005'
 const start = '/work/teacherExam/start'
 const levels = '/api/teacherInfo/department_list'
 
-/** Picks a time of the day on which the wheels stand. */
 const hoursField = () => page().getByPlaceholderText('请填写加班时长') as HTMLInputElement
 async function submit() {
   await tap('确认提交')
