@@ -4,7 +4,6 @@ import { choose, find, openApp, school, sees, seesNot, tap, waitFor } from '../s
 const courses = '/api/classSchedule/course_data_list'
 const weeks = '/api/classSchedule/default_week'
 
-
 test('a teacher sees the courses of a class and week, and chooses others', async () => {
   await openApp('/pages/course/courseShow', { as: '13800000001' })
   await sees('教师课表')
