@@ -194,7 +194,9 @@ export function makeWorkflow({ staff, files }: School) {
     const values = decision.form_data ?? {}
     if (agrees) {
       const missing = step.fields.find((field) => field.is_required && isEmpty(values[field.name_code]))
-      if (missing) throw new Refusal(`请填写${missing.alias_name}`)
+      // The older inbox has no place for it.
+      const where = decision.form_data ? '' : '在“审批”中'
+      if (missing) throw new Refusal(`请${where}填写${missing.alias_name}`)
       for (const field of step.fields)
         if (field.name_code in values) field.prop_value = values[field.name_code]
     }

@@ -205,7 +205,9 @@ it('passes a leave from the head of the department to the principal, who agrees'
 
   const decide = { log_id: card.log_id, state: 1, remarks: '同意' }
   expect((await teacher.post('/work/process/example', decide)).message).toBe('您不是该步骤的审批人')
-  expect((await head.post('/work/process/example', decide)).message).toBe('请填写签名')
+  expect((await head.post('/work/process/example', decide)).message).toBe('请在“审批”中填写签名')
+  const unsigned = { ...decide, form_data: {} }
+  expect((await head.post('/work/process/example', unsigned)).message).toBe('请填写签名')
   const signed = { ...decide, form_data: { sign: 'a.png' } }
   expect((await head.post('/work/process/example', signed)).success).toBe(true)
   expect((await head.post('/work/process/example', signed)).message).toBe('该审批已处理，请勿重复操作')
