@@ -17,7 +17,7 @@ declare module 'vue' {
     AssetLinks: typeof import('./src/components/ma-form/AssetLinks.vue')['default']
     BottomSheet: typeof import('./src/components/bottom-sheet/bottom-sheet.vue')['default']
     ChoiceStrip: typeof import('./src/components/choice-strip/choice-strip.vue')['default']
-    ChosenPeople: typeof import('./src/components/approver-field/ChosenPeople.vue')['default']
+    ChosenPeople: typeof import('./src/components/chosen-people/chosen-people.vue')['default']
     ChosenTags: typeof import('./src/components/chosen-tags/chosen-tags.vue')['default']
     ClassTimetable: typeof import('./src/components/week-timetable/class-timetable.vue')['default']
     CounterStrip: typeof import('./src/components/counter-strip/counter-strip.vue')['default']

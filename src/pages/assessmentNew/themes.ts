@@ -17,6 +17,8 @@ interface ThemeRecord {
   menuTitle: string
   /** how a batch of scores is approved */
   flow_type: 27 | 28
+  /** what says in the services' records and questions who is scored */
+  id: 'teacher_id' | 'class_id'
   /** whom a score of a batch is for */
   target(record: ScoreRecord): Row[]
   scoring: ScoringTexts
@@ -27,8 +29,7 @@ interface ThemeRecord {
   results: {
     list: ApiKey
     detail: ApiKey
-    /** the names of the keys that say who is meant, for scores as well, and of the text that looks for them */
-    id: 'teacher_id' | 'class_id'
+    /** the name of the text that looks for them */
     name: string
     placeholder: string
     scoreLabel: string
@@ -78,6 +79,7 @@ export const teacherTheme = {
   area: 'pages/assessmentNew',
   menuTitle: '教务考核',
   flow_type: 27,
+  id: 'teacher_id',
   target: ({ teacher }) => teacherRows(teacher),
   scoring: {
     pickerTitle: '人员选择',
@@ -100,7 +102,6 @@ export const teacherTheme = {
   results: {
     list: 'assessmentNewScoreApi.getTeacherScoreList',
     detail: 'assessmentNewScoreApi.getTeacherScoreItemDetail',
-    id: 'teacher_id',
     name: 'teacher_name',
     placeholder: '请输入教师名称',
     scoreLabel: '考核类型',
@@ -133,6 +134,7 @@ export const classTheme = {
   area: 'pages/assessmentClass',
   menuTitle: '政教考核',
   flow_type: 28,
+  id: 'class_id',
   target: ({ class: one }) => [
     { label: '班级', value: one && `${one.new_leave_name}-${one.name}` },
     { label: '班主任', value: one?.teacher_class_name },
@@ -155,7 +157,6 @@ export const classTheme = {
   results: {
     list: 'assessmentClassApi.getTeacherScoreList',
     detail: 'assessmentClassApi.getTeacherScoreItemDetail',
-    id: 'class_id',
     name: 'class_name',
     placeholder: '请输入班级名称',
     scoreLabel: '分值',
