@@ -23,6 +23,7 @@ test('a teacher resigns; the head hands over the assets and finds the resignatio
 
   await signIn(head, '/pages/workflow/list')
   await top.getByText('叶轻舟的离职申请').click()
+  await arrive(page, '/pages/workflow/index')
   await expect(top.getByText(reason)).toBeVisible()
   await top.getByRole('button', { name: '同意' }).click()
   await top.getByPlaceholder('请输入审批意见').fill('资产已清点')
