@@ -1,5 +1,6 @@
 import type { Id, MenuItem, PagedList } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
+import { classPosts } from './classPosts'
 import { growthRecords } from './growthRecords'
 import type { PeopleTreeNode } from './leaveAndGout'
 import { recordCalls } from './staffRecords'
@@ -105,40 +106,25 @@ export const archivesApi = {
   /** a dictionary by its `code` */
   eduList: get<{ code: string; name: string }[]>('/sso-teacher#/system/teacherDd/select_info'),
   ...growthRecords,
-  getTeacherClassImg: get('/api/teacherInfo/teacher_class_img'),
-  getClassImgList: get('/api/classManagement/class_img_list'),
-  newGetClassImgList: get('/api/classManagement/class_img_list_sky'),
-  classImgListInfo: get('/api/classManagement/class_img_info'),
-  yearClassImgListInfo: get('/api/classManagement/class_img_list'),
-  getClassImgInfo: get('/api/classManagement/class_img_info'),
-  getAddClassSave: post('/sso-student#/student/ClassPublish/save'),
-  getStudentImgList: get('/api/classManagement/student_img_list'),
+  ...classPosts,
   /** what teachers wrote about a student in a term and pushed to the parents */
   getStudentCourseInfo: get<CommentGroup[]>('/api/examCourse/student_course_info'),
   getStudentCourseData: get<StudentComment>('/api/examCourse/student_course_data'),
-  getStudentImgInfo: get('/api/classManagement/student_img_info'),
-  getClassImgListData: get('/api/classManagement/class_img_list_data'),
-  getAddStudentSaveImg: post('/api/classManagement/student_save_img'),
   getExaminationList: get('/api/examEntering/exam_config_list'),
   systemAgreement: get<{ content: string }>('/api/Auth/details'),
   subjectList: get('/sso-student#/basics/examSubject/getList'),
   exam_detection: get('/sso-teacher#/teacher/examSubjectInfo/exam_detection'),
   department_list: get<DirectoryNode[]>('/api/teacherInfo/department_list'),
-  classClassifyList: get('/sso-student#/student/classClassify/move_index'),
   classClassify: post('/sso-student#/student/classClassify/save'),
   resiveclassClassify: put('/sso-student#/student/classClassify/update/0'),
-  classClassifyType: get('/sso-student#/student/classType/get_list'),
   deleteClassClassify: del('/sso-student#/student/classClassify/delete'),
-  addInMy: post('/api/classManagement/student_save_img'),
   peopleHeader: get<{ name: string; count: number }>('/api/teacherInfo/department_fond'),
   peopleInfo: get<StaffInfo>('/api/teacherInfo/dept_teacher_find'),
   modificationState: put('/system/dept/updateTeacherType'),
   setModificationState: get('/system/dept/updateTeacherType'),
   getlogout: post('/api/Auth/logout'),
-  studentDeleteImg: del('/api/classManagement/student_delete_img'),
   /** where the album of a student's term can be seen */
   classImg: get<{ url?: string | null } | null>('/sso-student#/student/ClassGrow/class_img_url'),
-  delete: del('/sso-student#/student/ClassPublish/delete'),
   updateUserPhone: post('/api/Auth/updateUserPhone'),
   userStateLogin: post<{ state: Id } | null>('/api/Auth/user_state_login'),
   examStudentList: get('/api/examEntering/exam_student_list'),

@@ -1,5 +1,6 @@
 import type { FormField, Id, MenuGroup, MenuItem, PagedList, UserInfo } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
+import type { PostMedium } from './classPosts'
 import type { ApprovalInstance, FiledForm } from './workApi'
 
 /** The answer to a sign-in or to the choice of an identity. */
@@ -44,7 +45,7 @@ export interface StudentDynamic {
     name?: string
     avatar?: string | null
     teacher_name?: string
-    img?: { type: Id; img: string; cover_img?: string }[]
+    img?: PostMedium[]
     /** 2 running, 3 agreed, 4 rejected */
     dynamic_status?: Id
     dynamic_status_name?: string
