@@ -13,6 +13,8 @@ export interface UploadEntry {
   url: string
   /** the stored path; empty until it is uploaded */
   path: string
+  /** in bytes, of a file picked on this phone */
+  size?: number
   message: string
   /** the file on the phone, shown in place of the stored one while the app runs */
   local?: string
@@ -107,9 +109,9 @@ export function useUploads({
         dropFile(file.path)
         continue
       }
-      const { path: local, name } = file
+      const { path: local, name, size } = file
       const key = ++lastKey
-      entries.push({ key, status: 'uploading', name, url: local, path: '', message: '上传中', local })
+      entries.push({ key, status: 'uploading', name, url: local, path: '', size, message: '上传中', local })
       queue = queue.then(() => upload(key))
     }
   }
