@@ -120,10 +120,10 @@ export interface Stored {
   outDeptIdName: string
   newsList: unknown
   newsListTotal: unknown
-  yearDynamics: unknown
-  yearDynamicsName: unknown
-  classDynamics: unknown
-  classDynamicsName: unknown
+  yearDynamics: Id
+  yearDynamicsName: string
+  classDynamics: Id
+  classDynamicsName: string
   insureClassId: unknown
   insureClassName: unknown
   insureClassId1: unknown

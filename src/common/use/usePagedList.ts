@@ -27,6 +27,8 @@ export interface PagedRows<T> extends Load {
   reload(): Promise<void>
   /** asks for the next page, one at a time; a failed one is asked for again */
   next(): Promise<void>
+  /** takes out a record that has been deleted; the others have moved up, so their pages come again */
+  drop(row: T): Promise<void>
 }
 export type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList<infer T> ? T : never
 
@@ -72,6 +74,10 @@ export function usePagedList<T>(
       return load(1)
     },
     next: async () => void (list.loading || list.finished || (await load(page + 1))),
+    drop(row) {
+      list.rows = list.rows.filter((other) => other !== row)
+      return list.reload()
+    },
     retry: () => list.next(),
   })
   /** the last page that came */
