@@ -34,6 +34,13 @@ test.each([
   else await sees('网络异常')
 })
 
+test('what a service refuses to take without a word has one all the same', async () => {
+  await openApp(form, { as: '13800000001' })
+  school.next('/system/feedback/save', { refuse: '' })
+  const answer = await $api('archivesApi.feedbackSave', { remark: '打卡页面打不开' })
+  expect(answer).toMatchObject({ success: false, message: '操作失败，请稍后重试' })
+})
+
 test('a refused upload is an answer; one that failed is explained and leaves the page', async () => {
   await openApp(form, { as: '13800000001' })
   const send = () => $upload('/system/uploadImage', { filePath: keepFile(photo('a.png')), name: 'image' })

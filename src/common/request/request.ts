@@ -97,6 +97,8 @@ export class Request {
       if (!quiet) toast('网络异常', { icon: 'fail' })
       throw new RequestFailure(answer)
     }
+    // Whoever has sent something waits for a word.
+    if (!isGet && !said.success) said.message ||= '操作失败，请稍后重试'
     return said as ApiResponse<T>
   }
 
