@@ -17,7 +17,7 @@ const below = (folder, ...above) => ({
 })
 
 export default defineConfigWithVueTs(
-  { ignores: ['dist/**', 'components.d.ts', 'node_modules/**'] },
+  { ignores: ['dist/**', 'components.d.ts', 'node_modules/**', 'android/**', 'ios/**'] },
   pluginVue.configs['flat/essential'],
   vueTsConfigs.recommended,
   {

@@ -5,6 +5,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig, type Rolldown } from 'vite'
 import { compiledAhead, homeFirst, iconFont, offlineWorker, stylesInCode } from './scripts/plugins.ts'
+import { version } from './scripts/version.mjs'
 import { localSchool } from './services/vite.ts'
 
 const homes = /pages.index.(index|indexStuNew)\.vue$/
@@ -68,6 +69,7 @@ export default defineConfig({
     offlineWorker(),
     localSchool(),
   ],
+  define: { VERSION: JSON.stringify(version) },
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   server: { host: true, port: Number(process.env.PORT) || 5173 },
   preview: { host: true, port: Number(process.env.PORT) || 5173 },

@@ -3,6 +3,9 @@ const env = import.meta.env
 const here = globalThis.location?.origin ?? ''
 const service = (value: string | undefined, name: string) => value || `${here}/services/${name}`
 
+/** From package.json. */
+declare const VERSION: { name: string; code: number }
+
 export const settings = {
   services: {
     dev: service(env.VITE_DEV_URL, 'dev'),
@@ -46,7 +49,7 @@ export const settings = {
     miniProgram: env.VITE_MINI_PROGRAM || '',
     download: env.VITE_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
   },
-  version: { name: '1.2.68', code: 1268 },
+  version: VERSION,
 }
 
 /** Upload limits; pages show them as they stand and count a megabyte as 1048576 bytes. */

@@ -1,3 +1,6 @@
+import { native } from './native'
+import { isAndroidApp } from './system'
+
 /**
  * Files picked or drawn on the phone. Each is known by a `blob:` address that lives as long as the app runs; after a
  * reload an old address counts as no file. Such an address never leaves the phone: what is sent has been uploaded.
@@ -32,12 +35,22 @@ export const isChoosing = () => choosing
 interface Choice {
   accept: string
   multiple?: boolean
-  /** open the camera at once where the phone can */
-  camera?: boolean
 }
 
 /** Lets the user pick files; an empty list when nothing was chosen. */
-export function chooseFiles({ accept, multiple = false, camera = false }: Choice): Promise<PickedFile[]> {
+export function chooseFiles(choice: Choice): Promise<PickedFile[]> {
+  return isAndroidApp() && /^(image|video)/.test(choice.accept) ? filmOrChoose(choice) : openChooser(choice)
+}
+export const chooseImages = (count = 1) => chooseFiles({ accept: 'image/*', multiple: count > 1 })
+
+/** Browsers and iPhones offer the camera among the files, Android's web view only when told. */
+async function filmOrChoose(choice: Choice) {
+  const { choose } = await import('./dialogs/choose')
+  const source = await choose({ camera: '拍摄', files: '从相册选择' })
+  return source ? openChooser(choice, source === 'camera') : []
+}
+
+function openChooser({ accept, multiple = false }: Choice, camera = false): Promise<PickedFile[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'
@@ -64,14 +77,15 @@ export function chooseFiles({ accept, multiple = false, camera = false }: Choice
     input.click()
   })
 }
-export const chooseImages = (count = 1) => chooseFiles({ accept: 'image/*', multiple: count > 1 })
 
 /** Hands a file from the services, or a drawn one, to the phone, which keeps or opens it; false when it cannot be fetched. */
 export async function downloadFile(address: string, name = address.split(/[?#]/)[0]!.split('/').pop() ?? '') {
   const answer = await fetch(address).catch(() => undefined)
   if (!answer?.ok) return false
+  const file = await answer.blob()
+  if (native()) return (await import('./handOn')).handOn(file, name)
   const link = document.createElement('a')
-  link.href = URL.createObjectURL(await answer.blob())
+  link.href = URL.createObjectURL(file)
   link.download = name
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)

@@ -1,4 +1,5 @@
 import { fileOf } from './files'
+import { isAndroidApp } from './system'
 
 interface HttpCall {
   url: string
@@ -33,7 +34,15 @@ export async function sendFile({ url, filePath, name, header = {}, formData = {}
   const body = new FormData()
   for (const [key, value] of Object.entries(formData)) body.append(key, value)
   body.append(name, file, file.name)
-  return send(url, { method: 'POST', headers: header, body })
+  const call = isAndroidApp() ? await written(body, header) : { headers: header, body }
+  return send(url, { method: 'POST', ...call })
+}
+
+/** Android's own calls would spoil a Chinese file name in a form: they get it the way a browser writes it. */
+async function written(form: FormData, header: Record<string, string>) {
+  const text = new Response(form)
+  const headers = { ...header, 'content-type': text.headers.get('content-type')! }
+  return { headers, body: new File([await text.arrayBuffer()], 'form') }
 }
 
 async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
@@ -51,7 +60,12 @@ async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
 }
 
 async function fetched(url: string, init: RequestInit) {
-  const answer = await fetch(url, { ...init, signal: AbortSignal.timeout(TIMEOUT) })
+  const signal = AbortSignal.timeout(TIMEOUT)
+  // What the installed app sends does not hear the signal.
+  const late = new Promise<never>((_, reject) => {
+    signal.addEventListener('abort', () => reject(signal.reason))
+  })
+  const answer = await Promise.race([fetch(url, { ...init, signal }), late])
   return { answer, text: await answer.text() }
 }
 

@@ -1,3 +1,5 @@
+import { isAndroidApp } from './system'
+
 export type Permission =
   'WRITE_EXTERNAL_STORAGE' | 'ACCESS_FINE_LOCATION' | 'CAMERA' | 'RECORD_AUDIO' | 'CALL_PHONE'
 
@@ -27,7 +29,8 @@ export async function requestPermission(permission: Permission): Promise<Permiss
     if (permission === 'RECORD_AUDIO') await askForMedia({ audio: true })
     return 'granted'
   } catch {
-    return (await permissionState(permission)) === 'denied' ? 'denied' : 'prompt'
+    // Android tells its web view nothing more; the way to the settings helps in either case.
+    return isAndroidApp() || (await permissionState(permission)) === 'denied' ? 'denied' : 'prompt'
   }
 }
 

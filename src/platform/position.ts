@@ -1,21 +1,33 @@
+import { isIPhoneApp } from './system'
+
 export interface Point {
   latitude: number
   longitude: number
 }
 
 /** Browsers themselves would wait for ever. */
-const TIMEOUT = 10000
+const options = { enableHighAccuracy: true, timeout: 10000 }
 
 /** Where the phone is, in WGS-84 degrees; nothing when it may not tell, cannot, or takes too long. */
-export const currentPosition = () =>
-  new Promise<Point | undefined>((resolve) => {
-    if (!navigator.geolocation) return resolve(undefined)
-    navigator.geolocation.getCurrentPosition(
-      ({ coords: { latitude, longitude } }) => resolve({ latitude, longitude }),
-      () => resolve(undefined),
-      { enableHighAccuracy: true, timeout: TIMEOUT },
-    )
-  })
+export async function currentPosition(): Promise<Point | undefined> {
+  try {
+    const { coords } = await (isIPhoneApp() ? askPhone() : askBrowser())
+    return { latitude: coords.latitude, longitude: coords.longitude }
+  } catch {
+    return undefined
+  }
+}
+
+const askBrowser = () =>
+  new Promise<GeolocationPosition>((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(resolve, reject, options),
+  )
+
+/** An iPhone would ask the user twice: for the app, and at each start again for its web view. */
+async function askPhone() {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  return Geolocation.getCurrentPosition(options)
+}
 
 /** False while the phone's own location service is off. */
 export const isLocationOn = async () => !!(await currentPosition())

@@ -10,6 +10,10 @@ export function systemName(): SystemName {
     return 'iOS'
   return ''
 }
+/** Where the installed app's web view falls short of a browser, it does so in its own way on each system. */
+export const isAndroidApp = () => native() && systemName() === 'Android'
+export const isIPhoneApp = () => native() && systemName() === 'iOS'
+
 /** "iOS 17.4", or the model of an Android phone; nothing where the browser keeps it to itself. */
 export function phoneModel() {
   const version = /OS ([\d_]+) like Mac/.exec(navigator.userAgent)?.[1]

@@ -1,0 +1,14 @@
+import Capacitor
+import UIKit
+
+@main
+class AppDelegate: UIResponder, UIApplicationDelegate {
+    var window: UIWindow?
+}
+
+class ViewController: CAPBridgeViewController {
+    override func capacitorDidLoad() {
+        // Swiping from the edge closes the page on screen.
+        webView?.allowsBackForwardNavigationGestures = true
+    }
+}

@@ -1,0 +1,22 @@
+// Builds the app for phones and brings the Android and iOS projects up to date.
+import { execFileSync } from 'node:child_process'
+import { readFileSync, writeFileSync } from 'node:fs'
+import { buildFor } from './production.mjs'
+import { version } from './version.mjs'
+
+const addresses = await buildFor(/^(https?|wss?):\/\/\w/)
+
+const { appName } = JSON.parse(readFileSync('capacitor.config.json', 'utf8'))
+const about = { APP_NAME: appName, MARKETING_VERSION: version.name, CURRENT_PROJECT_VERSION: version.code }
+const lines = Object.entries(about).map(([name, value]) => `${name} = ${value}\n`)
+for (const file of ['android/app.properties', 'ios/app.xcconfig']) writeFileSync(file, lines.join(''))
+
+// As in a build service the tool neither asks nor reports anything.
+const env = { ...process.env, CI: 'true' }
+execFileSync(process.execPath, ['node_modules/@capacitor/cli/bin/capacitor', 'sync'], {
+  stdio: 'inherit',
+  env,
+})
+if (addresses.some((address) => /^(http|ws):/.test(address)))
+  console.warn('\nPhones refuse services without encryption: their addresses must begin with https.')
+console.info('\nReady to build: android/ in Android Studio, ios/App/App.xcodeproj in Xcode.')

@@ -1,0 +1,26 @@
+import { installMissing } from './install.mjs'
+
+const addresses = [
+  'VITE_DEV_URL',
+  'VITE_SSO_STUDENT_URL',
+  'VITE_SSO_TEACHER_URL',
+  'VITE_SSO_ASSET_URL',
+  'VITE_SSO_INSURE_URL',
+  'VITE_WS_URL',
+  'VITE_OSS_URL',
+  'VITE_PREVIEW_URL',
+]
+
+/** Builds the app into `dist`, once the settings name every service by an address of this form, and gives these. */
+export async function buildFor(/** @type {RegExp} */ form) {
+  installMissing()
+  const { build, loadEnv } = await import('vite')
+  const settings = loadEnv('production', process.cwd(), 'VITE_')
+  const faulty = addresses.filter((name) => !form.test(settings[name] ?? ''))
+  if (faulty.length) {
+    console.error(`These settings must name the address of a service (see README):\n  ${faulty.join('\n  ')}`)
+    process.exit(1)
+  }
+  await build()
+  return addresses.map((name) => settings[name] ?? '')
+}
