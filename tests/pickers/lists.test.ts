@@ -172,3 +172,24 @@ test('a search of the page’s own begins afresh with the next opening', async (
     ['search', ''],
   ])
 })
+
+test('what was found by an earlier search stays chosen while the options are those of another', async () => {
+  const art = { id: 9, name: '美术' }
+  const row = await place(PickerRow, ['search', 'update:modelValue'], {
+    label: '科目',
+    options: subjects,
+    modelValue: [3],
+    multiple: true,
+    search: true,
+  })
+  await tap('科目')
+  await type('请输入搜索内容', '美')
+  await row.set({ options: [art] })
+  await tap('美术')
+  await tap('确认')
+  await row.set({ modelValue: [3, 9], options: [subjects[2]] })
+  await tap('科目')
+  await tap('英语')
+  await tap('确认')
+  expect(row.told.at(-1)).toEqual(['update:modelValue', [3, 9, 7]])
+})
