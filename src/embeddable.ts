@@ -33,6 +33,7 @@ const screens: Record<string, string> = {
   classEvaluate: '/pages/class/evaluate',
   studentDiaryAdd: '/pages/class/studentDiary/add',
   studentDiaryIndex: '/pages/class/studentDiary/index',
+  addClassAlbum: '/pages/archives/addClassAlbum',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>

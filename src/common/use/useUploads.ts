@@ -36,6 +36,8 @@ interface Options {
   keepFailed?: boolean
   /** a file that is too large refuses all that were picked with it, instead of being left out */
   allOrNone?: boolean
+  /** one file is picked at a time */
+  single?: boolean
   /** what is said when a file has been uploaded */
   said?: string
 }
@@ -56,6 +58,7 @@ export function useUploads({
   accept,
   keepFailed = false,
   allOrNone = false,
+  single = false,
   said = '',
 }: Options) {
   const { name: kindName, limit, url, field, ...usual } = kinds[kind]
@@ -124,7 +127,8 @@ export function useUploads({
     remove,
     /** Lets the user pick files and uploads them. */
     async add() {
-      take(await chooseFiles({ accept: accept ?? usual.accept, multiple: max - entries.length > 1 }))
+      const multiple = !single && max - entries.length > 1
+      take(await chooseFiles({ accept: accept ?? usual.accept, multiple }))
     },
     /** Takes stored paths, as a list or joined by commas, in place of what is there. */
     set(paths: string | string[] | null | undefined) {
