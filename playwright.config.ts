@@ -13,6 +13,11 @@ export default defineConfig({
   fullyParallel: true,
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
+  projects: [
+    { name: 'browser', testIgnore: 'phone/**' },
+    { name: 'phone setup', testMatch: 'phone/projects.setup.ts' },
+    { name: 'phone', testMatch: 'phone/*.spec.ts', dependencies: ['phone setup'] },
+  ],
   expect: { timeout: 10_000 },
   use: {
     viewport: { width: 390, height: 844 },

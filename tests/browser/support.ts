@@ -53,10 +53,10 @@ export const test = base.extend<Fixtures>({
 
   setClock: async ({ page }, use) => use((to) => setClocks(page, to)),
 
-  signIn: async ({ page, baseURL }, use) =>
+  signIn: async ({ page, baseURL, school }, use) =>
     use(async (phone, address = '/pages/index/index') => {
       const { origin } = new URL(baseURL!)
-      const values = Object.entries(await signedIn(phone, origin, fetch))
+      const values = Object.entries(await signedIn(phone, origin, school.fetch))
       const localStorage = values.map(([name, value]) => ({ name, value: JSON.stringify(value) ?? 'null' }))
       // An app that is open would follow, as it does when another tab signs in.
       await page.goto('about:blank')

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { $tools } from '@/common/utils/tools'
+import { sendCall } from '@/platform/http'
 import { pressBack } from '@/platform/pages'
+import { requestPermission } from '@/platform/permission'
 import { arrive, openApp, path, screen, sees, seesNot, tap, waitFor } from '../support/app'
 
 // What only the installed app can do, on a phone that is played here.
@@ -42,6 +44,22 @@ test('two quick presses of the back key leave the app from the sign-in page', as
   await pressBack()
   await waitFor(() => expect(exitApp).toHaveBeenCalledOnce())
   expect(path()).toBe('/pages/login/login')
+})
+
+test('a call that the phone never ends is given up', async () => {
+  const time = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(time.signal)
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  const answer = sendCall({ url: 'https://school.example/', method: 'POST' })
+  time.abort(new Error('too late'))
+  expect(await answer).toEqual({ errMsg: 'too late' })
+})
+
+test('a refusal counts as one for good where Android does not tell', async () => {
+  install()
+  const refuse = (_: unknown, failed: (error: object) => void) => failed({ code: 1, PERMISSION_DENIED: 1 })
+  vi.stubGlobal('navigator', { userAgent: 'Android 14', geolocation: { getCurrentPosition: refuse } })
+  expect(await requestPermission('ACCESS_FINE_LOCATION')).toBe('denied')
 })
 
 const question = '请打开定位服务功能'
