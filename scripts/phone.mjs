@@ -4,7 +4,8 @@ import { readFileSync, writeFileSync } from 'node:fs'
 import { buildFor } from './production.mjs'
 import { version } from './version.mjs'
 
-const addresses = await buildFor(/^(https?|wss?):\/\/\w/)
+// Without a setting the map service is looked for on the app's own server, and a phone has none.
+const addresses = await buildFor(/^(https?|wss?):\/\/\w/, ['VITE_MAP_URL'])
 
 const { appName } = JSON.parse(readFileSync('capacitor.config.json', 'utf8'))
 const about = { APP_NAME: appName, MARKETING_VERSION: version.name, CURRENT_PROJECT_VERSION: version.code }

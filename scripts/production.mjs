@@ -11,16 +11,21 @@ const addresses = [
   'VITE_PREVIEW_URL',
 ]
 
-/** Builds the app into `dist`, once the settings name every service by an address of this form, and gives these. */
-export async function buildFor(/** @type {RegExp} */ form) {
+/**
+ * Builds the app into `dist`, once the settings name every service by an address of this form, and gives these.
+ * @param {RegExp} form
+ * @param {string[]} more further addresses that it needs
+ */
+export async function buildFor(form, more = []) {
   installMissing()
   const { build, loadEnv } = await import('vite')
   const settings = loadEnv('production', process.cwd(), 'VITE_')
-  const faulty = addresses.filter((name) => !form.test(settings[name] ?? ''))
+  const needed = [...addresses, ...more]
+  const faulty = needed.filter((name) => !form.test(settings[name] ?? ''))
   if (faulty.length) {
     console.error(`These settings must name the address of a service (see README):\n  ${faulty.join('\n  ')}`)
     process.exit(1)
   }
   await build()
-  return addresses.map((name) => settings[name] ?? '')
+  return needed.map((name) => settings[name] ?? '')
 }

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import type { Route } from '@playwright/test'
 import type { LocalSchool } from '../../../services/index.ts'
 import { expect, test as base } from '../support'
 import { copy, school as services } from './place'
@@ -53,20 +54,12 @@ export const test = base.extend<{
       const { pathname, searchParams } = new URL(route.request().url())
       if (pathname !== through)
         return route.fulfill({ path: join(folder, 'public', pathname.replace(/\/$/, '/index.html')) })
-      const headers = await route.request().allHeaders()
-      const answer = await school
-        .fetch(new Request(searchParams.get('u')!, { headers }))
-        .catch(() => undefined)
-      if (!answer) return route.abort()
-      const body = Buffer.from(await answer.arrayBuffer())
-      await route.fulfill({ status: answer.status, headers: Object.fromEntries(answer.headers), body })
+      await fetchFor(route, school, searchParams.get('u')!)
     })
     // Pictures and frames come straight from there; calls are refused to a foreign page.
     await context.route(`${services}/**`, async (route) => {
       if (['fetch', 'xhr'].includes(route.request().resourceType())) return route.abort('accessdenied')
-      const answer = await school.fetch(new Request(route.request().url()))
-      const body = Buffer.from(await answer.arrayBuffer())
-      await route.fulfill({ status: answer.status, headers: Object.fromEntries(answer.headers), body })
+      await fetchFor(route, school, route.request().url())
     })
 
     await context.exposeFunction('askPhone', async (call: NativeCall) => {
@@ -103,6 +96,14 @@ export const test = base.extend<{
     await use(context)
   },
 })
+
+async function fetchFor(route: Route, school: LocalSchool, url: string) {
+  const headers = await route.request().allHeaders()
+  const answer = await school.fetch(new Request(url, { headers })).catch(() => undefined)
+  if (!answer) return route.abort()
+  const body = Buffer.from(await answer.arrayBuffer())
+  await route.fulfill({ status: answer.status, headers: Object.fromEntries(answer.headers), body })
+}
 
 declare global {
   interface Window {

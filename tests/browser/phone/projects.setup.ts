@@ -40,9 +40,9 @@ const runPhone = (settings: Record<string, string>) =>
 test('npm run phone makes both projects ready in a fresh copy and changes nothing else', () => {
   test.setTimeout(120_000)
   copyProject()
-  const refused = runPhone({ ...addresses, VITE_DEV_URL: '/services/dev', VITE_WS_URL: '' })
+  const refused = runPhone({ ...addresses, VITE_DEV_URL: '/services/dev', VITE_MAP_URL: '' })
   expect(refused.status).toBe(1)
-  expect(refused.stderr.match(/VITE_\w+/g)).toEqual(['VITE_DEV_URL', 'VITE_WS_URL'])
+  expect(refused.stderr.match(/VITE_\w+/g)).toEqual(['VITE_DEV_URL', 'VITE_MAP_URL'])
 
   const made = runPhone(addresses)
   expect(made.status, made.stderr).toBe(0)
