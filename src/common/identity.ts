@@ -1,9 +1,16 @@
 import type { LoginAnswer } from '@/common/request/endpoints/user'
 import { isStillValid } from '@/common/request'
+import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
 import { relaunch } from '@/platform/pages'
 import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
+
+/** Whom screens concern has been chosen by whoever was signed in. */
+function forgetChosen() {
+  useStudentStore().forget()
+  useAssessmentStore().$reset()
+}
 
 /** Goes on as the person of a sign-in's answer. Their home asks for the record. */
 export function enterIdentity({ access_token, type, app_user_id, app_user_info }: Partial<LoginAnswer>) {
@@ -12,7 +19,7 @@ export function enterIdentity({ access_token, type, app_user_id, app_user_info }
   const user = useUserStore()
   user.USER_INFO({})
   user.applyInfo = {}
-  useStudentStore().forget()
+  forgetChosen()
   storage.set('typeVals', type)
   storage.set('typeVal', isChosen ? type : undefined)
   storage.set('phoness', isChosen ? undefined : app_user_info?.phone)
@@ -80,7 +87,7 @@ export type Leaving = keyof typeof forgotten
 /** Forgets who is signed in and opens the sign-in page, with the phone number filled in when one is given. */
 export function leaveIdentity(why: Leaving, mobile?: string) {
   useUserStore().loginOut()
-  useStudentStore().forget()
+  forgetChosen()
   storage.remove(...forgotten[why])
   return relaunch('/pages/login/login', { mobile })
 }
@@ -91,5 +98,6 @@ export const followOtherTabs = () =>
     if (isStillValid(before)) return
     useUserStore().$reset()
     useStudentStore().$reset()
+    useAssessmentStore().$reset()
     void relaunch(storage.get('tokenInfo') ? '/pages/index/index' : '/pages/login/login')
   })

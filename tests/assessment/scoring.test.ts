@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { leaveIdentity } from '@/common/identity'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, find, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { storage } from '@/platform/storage'
+import { arrive, find, openApp, page, put, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { signedIn } from '../support/signIn'
 
 const scorer = '13800000001'
 const save = '/teacher/teacherAssessAnother/save'
@@ -222,4 +225,30 @@ test('a bonus application only adds points, for whoever applies', async () => {
   await sees('提交审核')
   const { teacher_id } = school.school.staff.byPhone('13800000005')!
   expect(school.sent(save)[0]!.params).toMatchObject({ is_add: 1, list: [{ teacher_id, type: 1, score: 5 }] })
+})
+
+test.each([
+  { how: 'after a sign-out', leave: () => leaveIdentity('signOut') },
+  {
+    how: 'in another tab',
+    leave() {
+      const oldValue = localStorage.getItem('tokenInfo')
+      storage.remove('tokenInfo')
+      dispatchEvent(new StorageEvent('storage', { key: 'tokenInfo', oldValue, newValue: null }))
+    },
+  },
+])('whoever signs in $how scores nobody whom the last one chose', async ({ leave }) => {
+  await openApp('', { as: scorer })
+  await choose(1, '叶轻舟')
+  await sees('到岗')
+  await leave()
+  await arrive('/pages/login/login')
+  put(await signedIn('13800000002', location.origin, school.fetch))
+  await openPage('/pages/assessmentNew/kpSubmit/kpItemTree', current(1))
+  await tap('到岗')
+  await score('早读到岗', '- 2')
+  await seesNot('叶轻舟')
+  await tap('提交')
+  await tap('确定')
+  await sees('请选择考核对象')
 })
