@@ -4,7 +4,7 @@ import type {
   ScoreBatch,
   ScoreRecord,
 } from '../../src/common/request/endpoints/assessment.ts'
-import { ok, paged, type Params, routes, same } from '../http.ts'
+import { ok, paged, type Params, Refusal, routes, same } from '../http.ts'
 import { type Batch, numberOf, type Score, type Target } from '../school/assessments.ts'
 import { type Item, stateOf, type Task, type Theme } from '../school/assessmentThemes.ts'
 import type { SchoolClass } from '../school/classes.ts'
@@ -187,8 +187,11 @@ export default routes((school) => {
       )
     },
 
-    'POST sso-teacher /teacher/teacherAssessAnother/save': ({ me, params }) =>
-      ok({ id: assessments.save(me.staff, params).id }, '提交成功'),
+    'POST sso-teacher /teacher/teacherAssessAnother/save': ({ me, params }) => {
+      // It may have ended while the form was open.
+      if (stateOf(assessments.task(params.secondly_id)) !== 1) throw new Refusal('该考核任务不在进行中')
+      return ok({ id: assessments.save(me.staff, params).id }, '提交成功')
+    },
     'POST sso-teacher /teacher/teacherAssessAnotherData/move_state': ({ params }) => {
       assessments.withdraw(params.id)
       return ok(null, '撤回成功')

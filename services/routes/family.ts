@@ -12,7 +12,7 @@ const letters: Record<string, string> = Object.fromEntries(
 
 /** What students and their families see of the school. */
 export default routes((school) => {
-  const { calendar, classDiary, classes, students, recipes, dynamics, files } = school
+  const { calendar, classDiary, classes, classPosts, students, recipes, dynamics, files } = school
 
   const classmate = ({ id, name, sex, avatar }: Student) => ({ id, name, sex, avatar })
   function byLetter(all: Student[]) {
@@ -26,17 +26,13 @@ export default routes((school) => {
       .map(([str, group]) => ({ str, data: group.map(classmate) }))
   }
 
-  /** Photos of class posts that a child collects in an album of its own. */
-  const medium = (id: unknown) =>
-    dynamics.classPosts.flatMap(({ media }) => media).find((one) => same(one.id, id))
-
   return {
     'GET sso-student /student/ClassGrow/class_img_url': ({ params, me, origin }) => {
       const { student } = me
       const term = calendar.terms.find(({ id }) => same(id, params.year_term_id))
-      const hasPosts = dynamics.classPosts.some(
-        (post) => term && post.class === student.class && isWithin(term, post.created_at),
-      )
+      const hasPosts = classPosts
+        .inClass(student.class.id)
+        .some(({ created_at }) => term && isWithin(term, created_at))
       if (!term || !hasPosts) return ok(null, '该学期暂无成长相册')
       const path = files.add(`albums/${student.id}-${term.id}.svg`, 'image/svg+xml', () =>
         paper('成长相册', `${student.name} ${term.name}`),
@@ -48,19 +44,6 @@ export default routes((school) => {
       ok(classDiary.familyTerm(me.student, params.year_term_id)),
     'GET dev /api/examCourse/student_course_data': ({ params, me }) =>
       ok(classDiary.familyEntry(me.student, params.id)),
-
-    'POST dev /api/classManagement/student_save_img': ({ params }) => {
-      const photo = medium(params.class_img_id)
-      if (!photo) return refuse('照片不存在')
-      photo.is_exists = 1
-      return ok(null, '收藏成功')
-    },
-    'DELETE dev /api/classManagement/student_delete_img': ({ params }) => {
-      const photo = medium(params.class_img_id)
-      if (!photo) return refuse('照片不存在')
-      photo.is_exists = 2
-      return ok(null, '取消成功')
-    },
 
     'GET dev /api/classManagement/class_teacher_list': ({ params }) => {
       const lessons = classes.find(params.class_id)?.lessons ?? []

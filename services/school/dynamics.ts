@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { SchoolClass } from './classes.ts'
+import type { ClassPost } from './classPosts.ts'
 import type { School } from './index.ts'
 import type { RecipeWeek } from './recipes.ts'
 import type { Staff } from './staff.ts'
@@ -26,24 +27,6 @@ interface Homework {
   content: string
   created_at: string
 }
-interface Medium {
-  id: number
-  class_data_id: number
-  /** 1 picture, 2 video */
-  type: 1 | 2
-  img: string
-  cover_img: string
-  /** 1 also in the child's own album, 2 not */
-  is_exists: 1 | 2
-}
-interface ClassPost {
-  id: number
-  class: SchoolClass
-  teacher: Staff
-  text: string
-  media: Medium[]
-  created_at: string
-}
 
 const leaveStates = { 2: '审批中', 3: '已通过', 4: '已驳回' }
 const tasks: [subject: string, name: string, content: string][] = [
@@ -54,22 +37,12 @@ const tasks: [subject: string, name: string, content: string][] = [
   ['语文', '周记：我的周末', '不少于150字，注意标点。'],
   ['数学', '练习册第三单元', '完成第1至第6题，写出计算过程。'],
 ]
-const posts = [
-  '今天的科技节，孩子们用纸板搭出了会转的风车！',
-  '大课间跳绳比赛，我们班拿了第二名，为每一位小选手点赞。',
-  '图书角上新了二十本绘本，欢迎孩子们借阅。',
-  '校门口的银杏黄了，语文课搬到了树下。',
-]
 
 /** What happens around a child: posts of the class, its own leaves, homework and the canteen's weeks. */
-export function makeDynamics({ classes, students, recipes, files }: School) {
+export function makeDynamics({ childAlbums, classes, classPosts, students, recipes }: School) {
   const leaves: StudentLeave[] = []
   const homeworks: Homework[] = []
-  const classPosts: ClassPost[] = []
   const ago = (minutes: number) => dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
-  const pictures = [210, 30, 120, 330].map((hue, i) =>
-    files.add(`school/class/${i + 1}.svg`, 'image/svg+xml', () => scene(hue)),
-  )
 
   for (const one of classes.all) {
     for (let i = 0; i < 26; i++) {
@@ -78,18 +51,6 @@ export function makeDynamics({ classes, students, recipes, files }: School) {
       const id = 3101 + homeworks.length
       homeworks.push({ id, class: one, teacher, subject, name, content, created_at: ago(35 + i * 1380) })
     }
-    posts.forEach((text, i) => {
-      const id = 3501 + classPosts.length
-      const media = pictures.slice(0, 4 - i).map((img, n): Medium => ({
-        id: id * 10 + n,
-        class_data_id: id,
-        type: 1,
-        img,
-        cover_img: '',
-        is_exists: 2,
-      }))
-      classPosts.push({ id, class: one, teacher: one.teacher, text, media, created_at: ago(190 + i * 4000) })
-    })
     students.inClass(one.id).forEach((student, i) => {
       if (i > 4) return
       const states = [3, 4, 2] as const
@@ -110,14 +71,17 @@ export function makeDynamics({ classes, students, recipes, files }: School) {
     })
   }
 
-  const ofPost = (post: ClassPost) => ({
+  const ofPost = (student: Student) => (post: ClassPost) => ({
     type: 1,
     params: { class_id: post.class.id, id: post.id },
     content: {
       avatar: post.teacher.avatar,
       teacher_name: post.teacher.name,
       name: post.text,
-      img: post.media,
+      img: post.media.map((medium) => ({
+        ...medium,
+        is_exists: childAlbums.holds(student)(medium) ? 1 : 2,
+      })),
     },
     created_at: post.created_at,
   })
@@ -156,12 +120,11 @@ export function makeDynamics({ classes, students, recipes, files }: School) {
   return {
     leaves,
     homeworks,
-    classPosts,
     /** The child's feed, newest first. */
     of(student: Student, schoolName: string) {
       const now = dayjs().format('YYYY-MM-DD HH:mm:ss')
       return [
-        ...classPosts.filter((post) => post.class === student.class).map(ofPost),
+        ...classPosts.inClass(student.class.id).map(ofPost(student)),
         ...leaves.filter((leave) => leave.student === student).map(ofLeave),
         ...homeworks.filter((homework) => homework.class === student.class).map(ofHomework),
         ...recipes.weeks.map(ofRecipe(schoolName)),
@@ -176,8 +139,3 @@ export function makeDynamics({ classes, students, recipes, files }: School) {
     },
   }
 }
-
-const scene = (hue: number) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 240"><rect width="240" height="240" fill="hsl(${hue} 75% 88%)"/>` +
-  `<circle cx="180" cy="62" r="24" fill="#fbc748"/><path d="M0 190l70-80 52 56 40-36 78 76v34H0z" fill="hsl(${hue} 55% 66%)"/>` +
-  `<path d="M0 214h240v26H0z" fill="hsl(${hue} 50% 52%)"/></svg>`

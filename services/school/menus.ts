@@ -255,6 +255,22 @@ const staffGroups: Group[] = [
           },
         ],
       },
+      { id: 5130, name: '班级动态', icon: 'dynamics', route: '/pages/archives/classDynamicTec' },
+      { id: 5131, name: '班级相册', icon: 'album', route: '/pages/archives/classAlbum' },
+      {
+        id: 5132,
+        name: '发布动态',
+        icon: 'publish',
+        children: [
+          {
+            id: 5133,
+            name: '添加班级相册',
+            icon: 'album',
+            route: '/pages/archives/addClassAlbum',
+            component: 'addClassAlbum',
+          },
+        ],
+      },
     ],
   },
   {
@@ -496,6 +512,7 @@ const familyGroups: Group[] = [
       { id: 4502, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
       { id: 4503, name: '通讯录', icon: 'contacts', route: '/pages/studentContact/index' },
       { id: 4506, name: '成长档案', icon: 'growth', route: '/pages/archives/develop' },
+      { id: 4507, name: '班级动态', icon: 'dynamics', route: '/pages/archives/classDynamic' },
     ],
   },
   {
@@ -512,6 +529,13 @@ const familyGroups: Group[] = [
           { id: 4512, name: '通讯录', icon: 'contacts', route: '/pages/studentContact/index' },
         ],
       },
+    ],
+  },
+  {
+    name: '相册',
+    children: [
+      { id: 4521, name: '学生相册', icon: 'album', route: '/pages/archives/pupilPhoto' },
+      { id: 4522, name: '班级相册', icon: 'class', route: '/pages/archives/selectClassPhoto' },
     ],
   },
 ]

@@ -148,6 +148,7 @@ test.each([
   ['subjectDetails', { charge_id: 801 }, '暂无数据'],
 ])('%s asks for nothing when its address does not say enough', async (name, query, text) => {
   await openApp('/pages/index/about', { as: teacher })
+  await settle()
   const before = school.sent().length
   await openPage(`/pages/archives/${name}`, query)
   await settle()

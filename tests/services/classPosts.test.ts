@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { $api } from '@/common/request'
+import { openApp, put, school } from '../support/app'
+import { signedIn } from '../support/signIn'
+
+const teacher = '13800000001'
+const parent = '13800000003'
+
+const signIn = async (phone: string) => put(await signedIn(phone, location.origin, school.fetch))
+const feedOf = async (class_id: number) => {
+  const year_id = school.school.calendar.year.id
+  const { data } = await $api('archivesApi.newGetClassImgList', { class_id, year_id, page: 1, pageSize: 50 })
+  return data!.items!
+}
+
+test('each child has its own hearts, and keeps what it has collected when the post goes', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const { classPosts, students } = school.school
+  const classmate = students.inClass(401)[1]!.guardian.phone
+  await signIn(parent)
+  const [post] = await feedOf(401)
+  const medium = post!.url![1]!
+  const before = (await $api('archivesApi.getStudentImgList')).data!.flatMap(({ class_img }) => class_img)
+  await $api('archivesApi.addInMy', { class_img_id: medium.id, class_data_id: post!.class_data_id })
+  expect((await feedOf(401))[0]!.url!.map(({ is_exists }) => is_exists)).toEqual([2, 1, 2, 2])
+
+  await signIn(classmate)
+  expect((await feedOf(401))[0]!.url!.map(({ is_exists }) => is_exists)).toEqual([2, 2, 2, 2])
+
+  await signIn(teacher)
+  expect((await feedOf(401))[0]!.url![0]).not.toHaveProperty('is_exists')
+  expect(await $api('archivesApi.delete', { ids: [post!.class_data_id] })).toMatchObject({ success: true })
+  expect(classPosts.find(post!.class_data_id)).toBeUndefined()
+  expect((await feedOf(401)).map(({ class_data_id }) => class_data_id)).not.toContain(post!.class_data_id)
+
+  await signIn(parent)
+  const kept = (await $api('archivesApi.getStudentImgList')).data!.flatMap(({ class_img }) => class_img)
+  expect(kept).toHaveLength(before.length + 1)
+  expect(kept).toContainEqual({ id: medium.id, url: medium.img })
+})
+
+test('the feed has two posts of a day, and the second one leads to the others', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const posts = await feedOf(401)
+  const ofDay = (day?: string) => posts.filter(({ created_ats }) => created_ats === day)
+  expect(Math.max(...posts.map(({ created_ats }) => ofDay(created_ats).length))).toBe(2)
+  const second = posts.find(({ type }) => type === 2)!
+  const { data } = await $api('archivesApi.yearClassImgListInfo', {
+    created_ats: second.created_ats,
+    class_id: 401,
+    year_id: school.school.calendar.year.id,
+    page: 1,
+    pageSize: 10,
+  })
+  expect(data!.items![0]!.class_img!.length).toBeGreaterThan(2)
+})
+
+test('who leads a class deletes every post of it, others only their own', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const { all } = school.school.classPosts
+  const foreign = all.find((post) => post.class.id === 402)!
+  expect(await $api('archivesApi.delete', { ids: [foreign.id] })).toMatchObject({ success: false })
+  expect((await feedOf(402)).every(({ delete_out }) => delete_out === 0)).toBe(true)
+  expect((await feedOf(403)).every(({ delete_out }) => delete_out === 1)).toBe(true)
+})
