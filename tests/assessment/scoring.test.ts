@@ -2,7 +2,20 @@ import { expect, test, vi } from 'vitest'
 import { leaveIdentity } from '@/common/identity'
 import { openPage, pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, find, openApp, page, put, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  find,
+  openApp,
+  page,
+  put,
+  school,
+  sees,
+  seesNot,
+  setClock,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { photo, pick } from '../support/files'
 import { signedIn } from '../support/signIn'
 
@@ -150,6 +163,20 @@ test('classes are scored in two panes and sent to one approver of choice', async
     },
   ])
   await seesNot('提交审核')
+})
+
+test('a task that ends while the form is open takes no more scores', async () => {
+  setClock('2026-12-31 23:55')
+  await openApp('', { as: scorer })
+  await choose(1, '叶轻舟')
+  await tap('到岗')
+  await score('早读到岗', '- 2')
+  await type('请输入事件描述', '跨年巡查')
+  setClock('2027-01-01 00:05')
+  await tap('提交')
+  await sees('该考核任务不在进行中')
+  await sees('添加评分')
+  expect(school.school.assessments.batches.filter(({ explain }) => explain === '跨年巡查')).toEqual([])
 })
 
 test('the two panes are there inside WeChat, too, where pages have no title of their own', async () => {
