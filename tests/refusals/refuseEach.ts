@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { closeDialog, closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { openPage, relaunch } from '@/platform/pages'
@@ -26,6 +27,11 @@ const queries: Record<string, string> = {
   'pages/archives/examineDetails': 'year_id=33&year_term_id=331&type_id=401&class_id=401',
   'pages/archives/subjectDetails': 'year_term=[331]&charge_id=801',
   'pages/archives/evaluateDetails': 'id=4610',
+  'pages/archives/photoClass': 'class_id=401',
+  'pages/archives/photoDetails': 'class_id=401&class_classify_id=3301',
+  'pages/archives/photoRecord': 'type=1&id=3501',
+  'pages/archives/classDynamicDay': `id=${dayjs().format('YYYY-MM-DD')}&class_id=401&year_id=33`,
+  'pages/archives/classDynamicTecDetials': 'id=3501',
   'pages/assessmentNew/kpSubmit/selectTeacherPage': 'theme_id=802&secondly_id=8218',
   'pages/assessmentNew/kpSubmit/kpItemTree': 'theme_id=802&secondly_id=8218',
   'pages/assessmentNew/kpSubmit/kpItemList': 'theme_id=802&secondly_id=8218&parent_id=5206',
