@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage'
 import {
   arrive,
   find,
+  fireEvent,
   openApp,
   page,
   put,
@@ -202,6 +203,26 @@ test.each([
   await tap(more)
   await tap(more)
   expect(points().value).toBe(then)
+})
+
+test.each(['5', ''])('typed points (%j) are sent as they were seen, or not at all', async (typed) => {
+  await openApp('', { as: scorer })
+  await choose(1, '叶轻舟')
+  await tap('到岗')
+  await score('早读到岗', '- 2')
+  await type('请输入事件描述', '早读巡查')
+  const enter = (value: string) => {
+    fireEvent.input(points(), { target: { value } })
+    fireEvent.blur(points())
+  }
+  enter(typed)
+  await tap('提交')
+  await sees('分值应在0.5到4之间')
+  expect(school.sent(save)).toHaveLength(0)
+  enter('3.5')
+  await tap('提交')
+  await sees('提交审核')
+  expect(school.sent(save)[0]!.params.list).toMatchObject([{ score: 3.5 }])
 })
 
 test('a theme that cannot be loaded is said and its points stay fixed', async () => {
