@@ -17,6 +17,10 @@ const inClass = (id: number) => school.school.students.inClass(id)
 const film = (name: string, size = 3) => new File([new Uint8Array(size)], name, { type: 'video/mp4' })
 const write = (words: string) => type('请输入内容信息', words)
 
+async function openModule(phone: string) {
+  await openApp(home, { as: phone })
+  await openPage('/pages/index/teacherCommon', { id: 5132 })
+}
 /** Searches a student in the picker that is open. */
 async function search(name: string, other: string) {
   await type('请输入搜索内容', name)
@@ -78,8 +82,8 @@ test('a post goes out once, with its files and the students of two searches; the
   })
 })
 
-test('without a class the form asks for one; another class has students of its own', async () => {
-  await openApp(form, { as: teacher })
+test('in a module the form asks for the class; another one has students of its own', async () => {
+  await openModule(teacher)
   await sees('一年级1班')
   await write(text)
   const [former] = inClass(401)
@@ -103,7 +107,7 @@ test('without a class the form asks for one; another class has students of its o
 
   await tap('确认提交')
   await arrive(feed)
-  expect(openPaths()).toEqual([feed])
+  expect(openPaths()).toEqual([home, feed])
   await sees('二年级1班')
   await sees(text)
   expect(saved()).toEqual([
@@ -160,15 +164,8 @@ test('nothing is published before the kinds are known; a school may have none', 
   expect(saved()[0]).not.toHaveProperty('class_type_id')
 })
 
-test('in a module, somebody without a class is told what is missing', async () => {
-  await openApp(home, { as: '13800000005' })
-  school.next('/api/teacherInfo/module_menu', {
-    data: {
-      module_state: 1,
-      data: { menus: [{ id: 1, name: '发布动态', conpomtent_name: 'addClassAlbum' }] },
-    },
-  })
-  await openPage('/pages/index/teacherCommon', { id: 1 })
+test('somebody without a class is told what is missing', async () => {
+  await openModule('13800000005')
   await write(text)
   await tap('确认提交')
   await sees('请填写班级')
