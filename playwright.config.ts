@@ -14,8 +14,8 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   projects: [
-    { name: 'browser', testIgnore: 'phone/**' },
     { name: 'phone setup', testMatch: 'phone/projects.setup.ts' },
+    { name: 'browser', testIgnore: 'phone/**' },
     { name: 'phone', testMatch: 'phone/*.spec.ts', dependencies: ['phone setup'] },
   ],
   expect: { timeout: 10_000 },
