@@ -103,7 +103,9 @@ export default routes(({ assessments, classes }) => {
     const isTask = !!params.secondlyId
     const period = isTask ? ofTask(params) : ofYear(params)
     const whose = assessments.target(period, targetId)
-    const scores = scoresIn(period.tasks).filter(({ target }) => target === whose)
+    const scores = scoresIn(period.tasks)
+      .filter(({ target }) => target === whose)
+      .sort((a, b) => a.batch.saved.localeCompare(b.batch.saved))
     const moment = ({ batch: { saved } }: Score) => (isTask ? saved.slice(5, 10) : saved.slice(0, 7))
     const figures = {
       ...totalsOf(scores),
@@ -111,14 +113,10 @@ export default routes(({ assessments, classes }) => {
         name,
         ...totalsOf(own),
       })),
-      data_info: grouped(scores, moment)
-        .map(([date_time, own]) => ({ date_time, ...totalsOf(own) }))
-        .sort((a, b) => a.date_time.localeCompare(b.date_time))
-        .map(({ date_time, add_score, minus_score }) => ({
-          date_time,
-          add_score_data: add_score,
-          minus_score_data: minus_score,
-        })),
+      data_info: grouped(scores, moment).map(([date_time, own]) => {
+        const { add_score, minus_score } = totalsOf(own)
+        return { date_time, add_score_data: add_score, minus_score_data: minus_score }
+      }),
       score_list: totalsByTask(period, whose).map(({ label, ...totals }) => ({
         date_time: label,
         ...totals,
