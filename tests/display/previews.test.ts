@@ -1,7 +1,21 @@
 import { createApp, h, ref } from 'vue'
 import { expect, test } from 'vitest'
 import IfreamModal from '@/components/ifream-modal/ifream-modal.vue'
-import { arrive, find, openApp, page, put, school, screen, sees, seesNot, tap, waitFor } from '../support/app'
+import { openPage, pressBack } from '@/platform/pages'
+import {
+  arrive,
+  find,
+  isVisible,
+  openApp,
+  page,
+  put,
+  school,
+  screen,
+  sees,
+  seesNot,
+  tap,
+  waitFor,
+} from '../support/app'
 
 const shownAddress = () => document.querySelector('iframe')?.src
 /** What the preview service is asked to show. */
@@ -81,4 +95,41 @@ test('the heart keeps a class photo once, tells a refusal, and takes the photo o
   await tap('取消收藏')
   await sees('取消成功')
   expect(school.sent(remove)[0]!.params).toEqual({ class_img_id })
+})
+
+test('the home follows what another page keeps or takes out; each picture has a heart of its own', async () => {
+  const visible = (label: string) =>
+    [...document.querySelectorAll(`.page:not(.covered) [aria-label=${label}]`)].filter(isVisible)
+  const show = async (picture: string) => {
+    await find(picture)
+    await tap(visible(picture)[0]!)
+  }
+  await openApp('/pages/index/indexStuNew', { as: '13800000003' })
+  await sees('查看图片1')
+
+  await openPage('/pages/archives/classDynamic')
+  const { arrived, release } = school.hold(save)
+  await show('查看图片1')
+  await tap('收藏')
+  await arrived
+  await pressBack()
+  await show('查看图片2')
+  await tap('收藏')
+  await sees('取消收藏')
+  release()
+  await pressBack()
+  await pressBack()
+  await show('查看图片1')
+  await sees('取消收藏')
+  await pressBack()
+
+  // The second one was the first to arrive.
+  await openPage('/pages/archives/pupilPhoto')
+  await show('查看图片1')
+  await tap('删除')
+  await tap('确定')
+  await waitFor(() => expect(visible('删除')).toHaveLength(0))
+  await pressBack()
+  await show('查看图片2')
+  await sees('收藏')
 })
