@@ -106,6 +106,10 @@ test('picked pictures go into the album once each, which then takes the place of
   const { school_id, class_id, student_id } = useUserStore().userInfo
   const request = { school_id, class_id, student_id, created_at: '2024-3-5', img: ['b.png', odd, 'c.png'] }
   expect(sent('student_save_img')).toEqual([request, request])
+
+  await pressBack()
+  await arrive(picking)
+  await seesNot('添加')
 })
 
 test('another date is sent only when its row is chosen, and nothing while it has none', async () => {
