@@ -26,7 +26,11 @@ const askBrowser = () =>
 /** An iPhone would ask the user twice: for the app, and at each start again for its web view. */
 async function askPhone() {
   const { Geolocation } = await import('@capacitor/geolocation')
-  return Geolocation.getCurrentPosition(options)
+  await Geolocation.requestPermissions()
+  // Once it has failed, the plugin answers nothing more until it is stopped; nor does it know a time limit.
+  await Geolocation.clearWatch({ id: '' })
+  const late = new Promise<never>((_, reject) => setTimeout(reject, options.timeout))
+  return Promise.race([Geolocation.getCurrentPosition(options), late])
 }
 
 /** False while the phone's own location service is off. */

@@ -3,12 +3,19 @@ import { $tools } from '@/common/utils/tools'
 import { sendCall } from '@/platform/http'
 import { pressBack } from '@/platform/pages'
 import { requestPermission } from '@/platform/permission'
+import { currentPosition } from '@/platform/position'
 import { arrive, openApp, path, screen, sees, seesNot, tap, waitFor } from '../support/app'
 
 // What only the installed app can do, on a phone that is played here.
 const exitApp = vi.hoisted(() => vi.fn())
 const openAndroid = vi.hoisted(() => vi.fn(async () => {}))
 const clearNotices = vi.hoisted(() => vi.fn(async () => {}))
+const locator = vi.hoisted(() => ({
+  requestPermissions: vi.fn(),
+  clearWatch: vi.fn(),
+  getCurrentPosition: vi.fn(),
+}))
+vi.mock('@capacitor/geolocation', () => ({ Geolocation: locator }))
 vi.mock('@capacitor/app', () => ({ App: { exitApp } }))
 vi.mock('@capacitor/push-notifications', () => ({
   PushNotifications: { removeAllDeliveredNotifications: clearNotices },
@@ -60,6 +67,33 @@ test('a refusal counts as one for good where Android does not tell', async () =>
   const refuse = (_: unknown, failed: (error: object) => void) => failed({ code: 1, PERMISSION_DENIED: 1 })
   vi.stubGlobal('navigator', { userAgent: 'Android 14', geolocation: { getCurrentPosition: refuse } })
   expect(await requestPermission('ACCESS_FINE_LOCATION')).toBe('denied')
+})
+
+test('an iPhone finds its place although it could not before, and is given up when it never answers', async () => {
+  install()
+  vi.stubGlobal('navigator', { userAgent: 'iPhone' })
+  vi.useFakeTimers()
+  const here = { latitude: 30, longitude: 120 }
+  // As the plugin does: a failure ends its answers until it is stopped.
+  let isSilent = false
+  locator.clearWatch.mockImplementation(() => (isSilent = false))
+  const answer = (coords?: object) =>
+    locator.getCurrentPosition.mockImplementationOnce(async () => {
+      if (isSilent) await new Promise(() => {})
+      isSilent = !coords
+      return coords ? { coords } : Promise.reject(new Error('no signal'))
+    })
+  const found = async () => {
+    const position = currentPosition()
+    await vi.advanceTimersByTimeAsync(10_000)
+    return position
+  }
+  answer()
+  expect(await found()).toBeUndefined()
+  answer(here)
+  expect(await found()).toEqual(here)
+  locator.getCurrentPosition.mockReturnValueOnce(new Promise(() => {}))
+  expect(await found()).toBeUndefined()
 })
 
 const question = '请打开定位服务功能'
