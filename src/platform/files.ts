@@ -80,7 +80,8 @@ function openChooser({ accept, multiple = false }: Choice, camera = false): Prom
 
 /** Hands a file from the services, or a drawn one, to the phone, which keeps or opens it; false when it cannot be fetched. */
 export async function downloadFile(address: string, name = address.split(/[?#]/)[0]!.split('/').pop() ?? '') {
-  const answer = await fetch(address).catch(() => undefined)
+  // As an address object it is written without Chinese letters, which an iPhone's own calls refuse.
+  const answer = await fetch(new URL(address, location.href)).catch(() => undefined)
   if (!answer?.ok) return false
   const file = await answer.blob()
   if (native()) return (await import('./handOn')).handOn(file, name)

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { $tools } from '@/common/utils/tools'
+import { downloadFile } from '@/platform/files'
 import { sendCall } from '@/platform/http'
 import { pressBack } from '@/platform/pages'
 import { requestPermission } from '@/platform/permission'
@@ -10,6 +11,8 @@ import { arrive, openApp, path, screen, sees, seesNot, tap, waitFor } from '../s
 const exitApp = vi.hoisted(() => vi.fn())
 const openAndroid = vi.hoisted(() => vi.fn(async () => {}))
 const clearNotices = vi.hoisted(() => vi.fn(async () => {}))
+const handOn = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/handOn', () => ({ handOn }))
 const locator = vi.hoisted(() => ({
   requestPermissions: vi.fn(),
   clearWatch: vi.fn(),
@@ -60,6 +63,16 @@ test('a call that the phone never ends is given up', async () => {
   const answer = sendCall({ url: 'https://school.example/', method: 'POST' })
   time.abort(new Error('too late'))
   expect(await answer).toEqual({ errMsg: 'too late' })
+})
+
+test('a file with a Chinese name is fetched by its plain address: an iPhone knows no other', async () => {
+  install()
+  vi.stubGlobal('fetch', async (address: string | URL) => {
+    if (!/^[!-~]+$/.test(String(address))) throw new TypeError('unsupported URL')
+    return new Response('text')
+  })
+  await downloadFile('https://school.example/files/劳动合同 1.pdf')
+  expect(handOn).toHaveBeenCalledWith(expect.any(Blob), '劳动合同 1.pdf')
 })
 
 test('a refusal counts as one for good where Android does not tell', async () => {
