@@ -4,8 +4,9 @@ import { readFileSync, writeFileSync } from 'node:fs'
 import { buildFor } from './production.mjs'
 import { version } from './version.mjs'
 
-// Without a setting the map service is looked for on the app's own server, and a phone has none.
-const addresses = await buildFor(/^(https?|wss?):\/\/\w/, ['VITE_MAP_URL'])
+// Phones refuse services without encryption. Without a setting the map service is looked for on the app's own server,
+// and a phone has none.
+await buildFor(/^(https|wss):\/\/\w/, ['VITE_MAP_URL'])
 
 const { appName } = JSON.parse(readFileSync('capacitor.config.json', 'utf8'))
 const about = { APP_NAME: appName, MARKETING_VERSION: version.name, CURRENT_PROJECT_VERSION: version.code }
@@ -18,6 +19,4 @@ execFileSync(process.execPath, ['node_modules/@capacitor/cli/bin/capacitor', 'sy
   stdio: 'inherit',
   env,
 })
-if (addresses.some((address) => /^(http|ws):/.test(address)))
-  console.warn('\nPhones refuse services without encryption: their addresses must begin with https.')
 console.info('\nReady to build: android/ in Android Studio, ios/App/App.xcodeproj in Xcode.')

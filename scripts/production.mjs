@@ -12,7 +12,7 @@ const addresses = [
 ]
 
 /**
- * Builds the app into `dist`, once the settings name every service by an address of this form, and gives these.
+ * Builds the app into `dist`, once the settings name every service by an address of this form.
  * @param {RegExp} form
  * @param {string[]} more further addresses that it needs
  */
@@ -20,12 +20,10 @@ export async function buildFor(form, more = []) {
   installMissing()
   const { build, loadEnv } = await import('vite')
   const settings = loadEnv('production', process.cwd(), 'VITE_')
-  const needed = [...addresses, ...more]
-  const faulty = needed.filter((name) => !form.test(settings[name] ?? ''))
+  const faulty = [...addresses, ...more].filter((name) => !form.test(settings[name] ?? ''))
   if (faulty.length) {
     console.error(`These settings must name the address of a service (see README):\n  ${faulty.join('\n  ')}`)
     process.exit(1)
   }
   await build()
-  return needed.map((name) => settings[name] ?? '')
 }

@@ -40,9 +40,10 @@ const runPhone = (settings: Record<string, string>) =>
 test('npm run phone makes both projects ready in a fresh copy and changes nothing else', () => {
   test.setTimeout(120_000)
   copyProject()
-  const refused = runPhone({ ...addresses, VITE_DEV_URL: '/services/dev', VITE_MAP_URL: '' })
+  const faulty = { VITE_DEV_URL: '/services/dev', VITE_OSS_URL: 'http://school.example/', VITE_MAP_URL: '' }
+  const refused = runPhone({ ...addresses, ...faulty })
   expect(refused.status).toBe(1)
-  expect(refused.stderr.match(/VITE_\w+/g)).toEqual(['VITE_DEV_URL', 'VITE_MAP_URL'])
+  expect(refused.stderr.match(/VITE_\w+/g)).toEqual(Object.keys(faulty))
 
   const made = runPhone(addresses)
   expect(made.status, made.stderr).toBe(0)
