@@ -10,6 +10,7 @@ import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
 function forgetChosen() {
   useStudentStore().forget()
   useAssessmentStore().$reset()
+  storage.remove('classDynamics', 'classDynamicsName', 'yearDynamics', 'yearDynamicsName')
 }
 
 /** Goes on as the person of a sign-in's answer. Their home asks for the record. */

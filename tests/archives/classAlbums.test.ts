@@ -117,19 +117,19 @@ test('the post whose bin was tapped is deleted, also when a new one takes its pl
   await sees('您确定要删除照片吗?')
   release()
   await sees('1号')
-  school.next('/student/ClassPublish/delete', { refuse: '稍后再试' })
-  await tap('确定')
-  await sees('稍后再试')
-  expect(titles()).toEqual(['1号', '2号', '3号'])
-
   school.next('/student/ClassPublish/delete', { body: { code: 200, success: true, message: '删除成功' } })
-  answerPosts([fresh!, kept!])
+  school.next(`${calls}/class_img_list`, { refuse: '相册维护中' })
+  await tap('确定')
+  await seesNot('2号')
+  await sees('相册维护中')
+  expect(titles()).toEqual(['1号', '3号'])
+
+  school.next('/student/ClassPublish/delete', { refuse: '稍后再试' })
   await tap(visible('[aria-label=删除]')[1]!)
   await tap('确定')
-  await sees('删除成功')
-  await seesNot('2号')
+  await sees('稍后再试')
   expect(titles()).toEqual(['1号', '3号'])
-  expect(sent('/student/ClassPublish/delete')).toEqual([{ ids: [2] }, { ids: [2] }])
+  expect(sent('/student/ClassPublish/delete')).toEqual([{ ids: [2] }, { ids: [3] }])
 })
 
 test.each([

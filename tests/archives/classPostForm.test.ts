@@ -1,8 +1,22 @@
 import { expect, test } from 'vitest'
+import { leaveIdentity } from '@/common/identity'
 import { openPage, pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, choose, find, openApp, openPaths, school, sees, seesNot, tap, type } from '../support/app'
+import {
+  arrive,
+  choose,
+  find,
+  openApp,
+  openPaths,
+  put,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+} from '../support/app'
 import { photo, pick } from '../support/files'
+import { signedIn } from '../support/signIn'
 
 const teacher = '13800000001'
 const home = '/pages/index/about'
@@ -170,4 +184,21 @@ test('somebody without a class is told what is missing', async () => {
   await tap('确认提交')
   await sees('请填写班级')
   expect(saved()).toEqual([])
+})
+
+test('whoever signs in next begins with a class of their own', async () => {
+  await openApp(feed, { as: teacher })
+  await sees('一年级1班')
+  await choose('选择班级', '二年级1班')
+  await leaveIdentity('signOut')
+  await arrive('/pages/login/login')
+
+  const { classes } = school.school
+  const shared = classes.find(403)!
+  const colleague = shared.lessons
+    .map((lesson) => lesson.teacher)
+    .find((one) => classes.of(one)[0] !== shared)!
+  put(await signedIn(colleague.phone, location.origin, school.fetch))
+  await openPage(feed)
+  await sees(classes.of(colleague)[0]!.name)
 })

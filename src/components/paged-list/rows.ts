@@ -1,8 +1,11 @@
-/** A key for each row, by its id; rows without one, or with the same one, are told apart by their order. */
+/**
+ * A key for each row, by its id, which class posts call otherwise; rows without one, or with the same one, are told
+ * apart by their order.
+ */
 export function keysOf(rows: readonly unknown[]) {
   const counts = new Map<unknown, number>()
   return rows.map((row) => {
-    const id = (row as { id?: unknown } | null)?.id
+    const { class_data_id, id = class_data_id } = (row ?? {}) as { id?: unknown; class_data_id?: unknown }
     const count = counts.get(id) ?? 0
     counts.set(id, count + 1)
     return `${id}/${count}`
