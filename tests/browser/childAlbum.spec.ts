@@ -38,3 +38,25 @@ test('a family adds two class pictures under a date of last month and removes on
   // Here it had been before.
   await expect(picture('2026年10月', 2)).toBeVisible()
 })
+
+test('an album of many videos loads those near the screen; one that plays ends when another page covers it', async ({
+  page,
+  top,
+  school,
+  signIn,
+}) => {
+  const class_img = Array.from({ length: 200 }, (_, id) => ({ id, url: `school/class/ball.webm?${id}` }))
+  school.next('/api/classManagement/student_img_list', { data: [{ created_ats: '2026年12月', class_img }] })
+  await signIn('13800000003', '/pages/archives/pupilPhoto')
+  await expect(top.locator('video').first()).toBeVisible()
+  expect(await top.locator('video').count()).toBeLessThan(60)
+
+  await top.getByRole('button', { name: '播放视频200' }).tap()
+  const film = page.locator('.viewer video')
+  await expect(film).toHaveJSProperty('paused', false)
+  school.next('/api/classManagement/student_delete_img', 'drop')
+  await top.getByRole('button', { name: '删除' }).tap()
+  await confirm(page)
+  await arrive(page, '/pages/index/network')
+  await expect(film).toHaveCount(0)
+})
