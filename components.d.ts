@@ -30,6 +30,7 @@ declare module 'vue' {
     EmptyState: typeof import('./src/components/empty-state/empty-state.vue')['default']
     FamilyMembers: typeof import('./src/components/family-members/family-members.vue')['default']
     FiledRecord: typeof import('./src/components/filed-record/filed-record.vue')['default']
+    FilmTile: typeof import('./src/components/discover/FilmTile.vue')['default']
     FormAgreement: typeof import('./src/components/ma-form/rows/FormAgreement.vue')['default']
     FormAndList: typeof import('./src/components/form-and-list/form-and-list.vue')['default']
     FormCheckbox: typeof import('./src/components/ma-form/rows/FormCheckbox.vue')['default']
