@@ -148,12 +148,10 @@ test.each([
   ['subjectDetails', { charge_id: 801 }, '暂无数据'],
 ])('%s asks for nothing when its address does not say enough', async (name, query, text) => {
   await openApp('/pages/index/about', { as: teacher })
-  await settle()
-  const before = school.sent().length
   await openPage(`/pages/archives/${name}`, query)
   await settle()
   expect(document.querySelector('.page:not(.covered) .page-body')!.textContent).toBe(text)
-  expect(school.sent()).toHaveLength(before)
+  expect(school.sent().filter((call) => call.path.startsWith(growth))).toEqual([])
 })
 
 test.each([
