@@ -52,7 +52,7 @@ export function createSchool() {
       )
     }
   }
-  router.get('/files/*', (context) => school.files.answer(context.env.call.path))
+  router.get('/files/*', ({ env }) => school.files.answer(env.call.path, env.call.headers.range))
   router.get('/preview/onlinePreview', (context) => previewPage(String(context.env.call.params.url ?? '')))
   router.notFound((context) => {
     const { method, service, path } = context.env.call

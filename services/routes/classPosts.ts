@@ -7,11 +7,11 @@ import { type Call, ok, paged, refuse, routes, same } from '../http.ts'
 import type { ClassPost } from '../school/classPosts.ts'
 
 /** Class posts with their albums, for staff and families, and what families keep of them. */
-export default routes(({ childAlbums, classes, classPosts }) => {
-  const shownTo = ({ me }: Call) => {
-    const reader = me.type === 2 ? { staff: me.staff } : { isKept: childAlbums.holds(me.student) }
-    return (post: ClassPost, type?: number) => classPosts.shown(post, reader, type)
-  }
+export default routes(({ childAlbums, classes, classPosts, students }) => {
+  const reader = ({ me }: Call) =>
+    me.type === 2 ? { staff: me.staff } : { isKept: childAlbums.holds(me.student) }
+  const shownTo = (call: Call) => (post: ClassPost, type?: number) =>
+    classPosts.shown(post, reader(call), type)
 
   return {
     'GET dev /api/teacherInfo/teacher_class_img': ({ me }) =>
@@ -48,7 +48,7 @@ export default routes(({ childAlbums, classes, classPosts }) => {
       const post = classPosts.find(call.params.class_data_id ?? call.params.id)
       if (!post) return refuse('动态不存在或已删除')
       const { teacher_name, created_at, name } = shownTo(call)(post)
-      return ok({ teacher_name, created_at, name, img: post.media })
+      return ok({ teacher_name, created_at, name, img: classPosts.mediaFor(post, reader(call)) })
     },
 
     'POST sso-student /student/ClassPublish/save': ({ params, me }) => {
@@ -62,8 +62,15 @@ export default routes(({ childAlbums, classes, classPosts }) => {
 
     'GET dev /api/classManagement/student_img_list': ({ me }) =>
       ok(childAlbums.months(me.student) satisfies AlbumMonth[]),
-    'GET dev /api/classManagement/student_img_info': ({ params, me }) =>
-      ok(childAlbums.months(me.student).find(({ year_m }) => same(year_m, params.year_m))?.class_img ?? []),
+    /** One month of it; staff say whose. */
+    'GET dev /api/classManagement/student_img_info': ({ params, me }) => {
+      const student = me.type === 2 ? students.find(params.student_id) : me.student
+      if (!student || (me.type === 2 && !classes.of(me.staff).includes(student.class)))
+        return refuse('只能查看自己任教班级的学生')
+      return ok(
+        childAlbums.months(student).find(({ year_m }) => same(year_m, params.year_m))?.class_img ?? [],
+      )
+    },
     'GET dev /api/classManagement/class_img_list_data': ({ params }) => {
       const posts = classPosts.inClass(params.class_id)
       const months = [...new Set(posts.map(({ created_at }) => created_at.slice(0, 7)))]

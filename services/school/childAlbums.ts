@@ -24,7 +24,7 @@ export function makeChildAlbums({ classes, classPosts, students }: School) {
     // "2024-3-5" as well as "2024-03-05"
     const [year, month, day] = date.split('-').map(Number)
     const read = dayjs(new Date(year!, month! - 1, day))
-    if (!read.isValid() || read.date() !== day) throw new Refusal('请选择时间')
+    if (read.date() !== day || read.month() + 1 !== month) throw new Refusal('请选择时间')
     for (const url of paths) all.push({ id: ++lastId, student, url, day: read.format('YYYY-MM-DD') })
   }
 

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import { list, type Params, Refusal, same } from '../http.ts'
-import { isWithin } from './calendar.ts'
 import type { SchoolClass } from './classes.ts'
 import { film } from './film.ts'
 import type { School } from './index.ts'
@@ -32,6 +31,11 @@ export interface ClassPost {
   students: Student[]
   media: PostMedium[]
   created_at: string
+}
+/** Only families learn which media their child has collected. */
+interface Reader {
+  staff?: Staff
+  isKept?: (medium: PostMedium) => boolean
 }
 
 const albumNames: [name: string, remark: string][] = [
@@ -73,14 +77,25 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
   const picture = (n: number) => ({ type: 1 as const, img: scenes[n % scenes.length]!, cover_img: '' })
   const movie = (cover_img: string) => ({ type: 2 as const, img: video, cover_img })
 
-  const yearOf = (time: string) =>
-    (calendar.years.find(({ terms }) => terms.some((term) => isWithin(term, time))) ?? calendar.year).id
   for (const one of classes.all) {
     const [daily, sports, spring] = albums.filter((album) => album.class === one) as [Album, Album, Album]
-    const old = (album: Album, text: string, time: dayjs.Dayjs, media: Parameters<typeof add>[1]) => {
+    const old = (
+      album: Album,
+      text: string,
+      time: dayjs.Dayjs,
+      media: Parameters<typeof add>[1],
+      year = calendar.year,
+    ) => {
       const created_at = time.format('YYYY-MM-DD HH:mm:ss')
-      const year_id = yearOf(created_at)
-      const post = { class: one, year_id, album, teacher: one.teacher, text, students: [], created_at }
+      const post = {
+        class: one,
+        year_id: year.id,
+        album,
+        teacher: one.teacher,
+        text,
+        students: [],
+        created_at,
+      }
       add(post, media)
     }
     const ago = (hours: number) => dayjs().subtract(hours, 'hour')
@@ -90,19 +105,26 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
     })
     // Only the first classes have a long past.
     if (one.id > 403) continue
-    const eight = [0, 1, 2, 3].map(picture)
-    old(sports, '运动会精彩瞬间，八张照片和视频都在这里。', ago(30), [
-      ...eight,
+    const yesterday = (hour: number) => dayjs().subtract(1, 'day').startOf('day').hour(hour)
+    old(sports, '运动会精彩瞬间，八张照片和视频都在这里。', yesterday(16), [
+      ...[0, 1, 2, 3].map(picture),
       movie(scenes[4]!),
       picture(5),
       picture(6),
       picture(7),
     ])
-    for (const hour of [31, 32, 33]) old(sports, texts[hour % 6]!, ago(hour), [picture(hour), movie('')])
+    for (const hour of [15, 14, 10])
+      old(sports, texts[hour % 6]!, yesterday(hour), [picture(hour), movie('')])
     for (let i = 0; i < 26; i++) old(daily, texts[i % 6]!, ago(100 + i * 40), [picture(i), picture(i + 1)])
     const lastSpring = dayjs(`${calendar.year.begins}-04-12 15:20:00`)
     for (let i = 0; i < 3; i++)
-      old(spring, '春游的路上，大家唱了一路的歌。', lastSpring.add(i, 'week'), [picture(i + 2)])
+      old(
+        spring,
+        '春游的路上，大家唱了一路的歌。',
+        lastSpring.add(i, 'week'),
+        [picture(i + 2)],
+        calendar.years[1],
+      )
   }
 
   const newestFirst = (posts: ClassPost[]) =>
@@ -113,6 +135,8 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
     newestFirst(all.filter((post) => same(post.class.id, classId) && post.created_at <= now()))
   const pictures = (posts: ClassPost[]) =>
     posts.flatMap(({ media }) => media).filter(({ type }) => type === 1)
+  const mediaFor = ({ media }: ClassPost, { isKept }: Reader) =>
+    media.map((medium) => ({ ...medium, ...(isKept && { is_exists: isKept(medium) ? 1 : 2 }) }))
   const mayDelete = (post: ClassPost, person: Staff) =>
     post.teacher === person || post.class.teacher === person
 
@@ -151,9 +175,10 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
           }
         }),
 
-    /** A post as lists show it. Only families learn which of its media their child has collected. */
-    shown(post: ClassPost, me: { staff?: Staff; isKept?: (medium: PostMedium) => boolean }, type = 1) {
-      const { isKept, staff } = me
+    mediaFor,
+
+    /** A post as lists show it. */
+    shown(post: ClassPost, { staff, isKept }: Reader, type = 1) {
       return {
         class_data_id: post.id,
         type,
@@ -162,10 +187,7 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
         created_at: post.created_at.slice(0, 16),
         created_ats: dayOf(post),
         name: post.text,
-        url: post.media.slice(0, LISTED).map((medium) => ({
-          ...medium,
-          ...(isKept && { is_exists: isKept(medium) ? 1 : 2 }),
-        })),
+        url: mediaFor(post, { isKept }).slice(0, LISTED),
         conceal_count: Math.max(0, post.media.length - LISTED),
         delete_out: staff && mayDelete(post, staff) ? 1 : 0,
       }
@@ -177,31 +199,31 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
       if (!one) throw new Refusal('请选择自己任教的班级')
       if (!year) throw new Refusal('请选择学年')
       if (!String(params.name ?? '').trim()) throw new Refusal('请填写内容信息')
+      const media = [
+        ...((params.class_img ?? []) as Params[]).map(({ url }) => ({
+          type: 1 as const,
+          img: url,
+          cover_img: '',
+        })),
+        ...((params.class_video ?? []) as Params[]).map(({ url, cover_img }) => ({
+          type: 2 as const,
+          img: url,
+          cover_img: cover_img ?? '',
+        })),
+      ]
+      if (media.some(({ img }) => !files.has(img))) throw new Refusal('照片或视频未上传成功')
       const named = list(params.student_id)
       const ofClass = albums.filter((album) => album.class === one)
-      add(
-        {
-          class: one,
-          year_id: year.id,
-          album: ofClass.find(({ id }) => same(id, params.class_classify_id)) ?? ofClass[0]!,
-          teacher: person,
-          text: String(params.name),
-          students: students.inClass(one.id).filter(({ id }) => named.includes(String(id))),
-          created_at: now(),
-        },
-        [
-          ...((params.class_img ?? []) as Params[]).map(({ url }) => ({
-            type: 1 as const,
-            img: url,
-            cover_img: '',
-          })),
-          ...((params.class_video ?? []) as Params[]).map(({ url, cover_img }) => ({
-            type: 2 as const,
-            img: url,
-            cover_img: cover_img ?? '',
-          })),
-        ],
-      )
+      const post = {
+        class: one,
+        year_id: year.id,
+        album: ofClass.find(({ id }) => same(id, params.class_classify_id)) ?? ofClass[0]!,
+        teacher: person,
+        text: String(params.name),
+        students: students.inClass(one.id).filter(({ id }) => named.includes(String(id))),
+        created_at: now(),
+      }
+      add(post, media)
     },
     remove(person: Staff, ids: unknown) {
       const posts = list(ids).map((id) => all.find((post) => same(post.id, id)))

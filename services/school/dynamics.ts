@@ -78,10 +78,7 @@ export function makeDynamics({ childAlbums, classes, classPosts, students, recip
       avatar: post.teacher.avatar,
       teacher_name: post.teacher.name,
       name: post.text,
-      img: post.media.map((medium) => ({
-        ...medium,
-        is_exists: childAlbums.holds(student)(medium) ? 1 : 2,
-      })),
+      img: classPosts.mediaFor(post, { isKept: childAlbums.holds(student) }),
     },
     created_at: post.created_at,
   })

@@ -28,6 +28,7 @@ const documents: Record<string, string> = {
   mp3: 'audio/mpeg',
   m4a: 'audio/mp4',
   mp4: 'video/mp4',
+  m4v: 'video/x-m4v',
   mov: 'video/quicktime',
   webm: 'video/webm',
 }
@@ -73,11 +74,23 @@ export function makeFiles() {
       return path
     },
 
-    answer(path: string) {
+    has: (path: unknown) => stored.has(String(path)),
+
+    /** Players ask for a `range` of bytes; they can only jump within a film whose parts they get. */
+    answer(path: string, range = '') {
       const file = stored.get(unescapePath(path).replace(/^\/files\/+/, ''))
       if (!file) return new Response('not found', { status: 404 })
-      return new Response(file.content(), {
+      const whole = new Blob([file.content()])
+      const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
+      const part = whole.slice(Number(from ?? 0), to ? Number(to) + 1 : undefined)
+      if (from && !part.size)
+        return new Response(null, { status: 416, headers: { 'content-range': `bytes */${whole.size}` } })
+      return new Response(part, {
+        status: from ? 206 : 200,
         headers: {
+          'accept-ranges': 'bytes',
+          'content-length': String(part.size),
+          ...(from && { 'content-range': `bytes ${from}-${Number(from) + part.size - 1}/${whole.size}` }),
           'content-type': file.type,
           'x-content-type-options': 'nosniff',
           // A drawing opened by itself could run scripts.

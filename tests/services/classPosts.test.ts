@@ -63,3 +63,33 @@ test('who leads a class deletes every post of it, others only their own', async 
   expect((await feedOf(402)).every(({ delete_out }) => delete_out === 0)).toBe(true)
   expect((await feedOf(403)).every(({ delete_out }) => delete_out === 1)).toBe(true)
 })
+
+test.each([
+  ['2026-3-5', '2026-03'],
+  ['2026-03-05', '2026-03'],
+  ['2026-13-05', undefined],
+  ['', undefined],
+])('pictures added under the date "%s": month %s', async (created_at, month) => {
+  await openApp('/pages/index/about', { as: parent })
+  const [group] = (await $api('archivesApi.getClassImgListData', { class_id: 401 })).data!
+  const img = [group!.img[0]!.img]
+  const { success } = await $api('archivesApi.getAddStudentSaveImg', { created_at, img })
+  expect(success).toBe(!!month)
+
+  await signIn(teacher)
+  const { id: student_id } = school.school.students.all.find(({ name }) => name === '白小鹿')!
+  const { data } = await $api('archivesApi.getStudentImgInfo', { student_id, year_m: '2026-03' })
+  expect(data!.map(({ url }) => url)).toEqual(month ? img : [])
+})
+
+test('a player gets the part of a film that it asks for, and so can jump', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const film = `${location.origin}/files/school/class/ball.webm`
+  const ask = (range?: string) => school.fetch(new Request(film, { headers: range ? { range } : {} }))
+  const whole = new Uint8Array(await (await ask()).arrayBuffer())
+  const part = await ask('bytes=100-199')
+  expect(part.status).toBe(206)
+  expect(part.headers.get('content-range')).toBe(`bytes 100-199/${whole.length}`)
+  expect(new Uint8Array(await part.arrayBuffer())).toEqual(whole.slice(100, 200))
+  expect((await ask(`bytes=${whole.length}-`)).status).toBe(416)
+})
