@@ -43,18 +43,29 @@ test.describe('on Android', () => {
     }
     expect(school.sent('/api/Auth/accountTokenLogin')).toHaveLength(1)
   })
-
-  test("the code of a child's album is handed to the phone", async ({ page, phone, signIn, top }) => {
-    await signIn('13800000003', '/pages/archives/develop')
-    const code = await top.getByAltText('成长相册二维码').getAttribute('src')
-    phone.answers['Filesystem.writeFile'] = { uri: 'file:///cache/code.png' }
-    await top.getByRole('button', { name: '保存二维码' }).tap()
-    await expect(page.getByText('图片保存成功')).toBeVisible()
-    const [written, shared] = phone.calls.slice(-2)
-    expect(written!.options.data).toBe(code!.split(',')[1])
-    expect(shared).toMatchObject({ methodName: 'share', options: { files: ['file:///cache/code.png'] } })
-  })
 })
+
+/** Which calls keep a picture. */
+const keeping = {
+  Android: [{ directory: 'EXTERNAL_STORAGE' }],
+  iOS: [{ directory: 'CACHE' }, { files: ['file:///code.png'] }],
+}
+for (const system of ['Android', 'iOS'] as const) {
+  test.describe(`with ${system}`, () => {
+    test.use({ system })
+
+    test("the code of a child's album is kept by the phone", async ({ page, phone, signIn, top }) => {
+      await signIn('13800000003', '/pages/archives/develop')
+      const code = await top.getByAltText('成长相册二维码').getAttribute('src')
+      phone.answers['Filesystem.writeFile'] = { uri: 'file:///code.png' }
+      await top.getByRole('button', { name: '保存二维码' }).tap()
+      await expect(page.getByText('图片保存成功')).toBeVisible()
+      const calls = phone.calls.filter(({ pluginId }) => ['Filesystem', 'Share'].includes(pluginId))
+      expect(calls.map(({ options }) => options)).toMatchObject(keeping[system])
+      expect(calls[0]!.options.data).toBe(code!.split(',')[1])
+    })
+  })
+}
 
 test.describe('on an iPhone', () => {
   test.use({ system: 'iOS', clock: '2026-12-22 08:05' })
