@@ -151,6 +151,34 @@ test('a file that fails holds the post back; one that is too large leaves the ot
   expect(saved()[0]!.class_video).toEqual([])
 })
 
+test('whoever leaves the form hears no more of its files; those still waiting are not uploaded', async () => {
+  await openApp(feed, { as: teacher })
+  await tap('添加班级相册')
+  await arrive(form)
+  const late = school.hold('/system/uploadImage')
+  school.next('/system/uploadImage', { refuse: '图片不清晰' })
+  pick(photo('a.png'), photo('b.png'))
+  await tap('添加图片上传')
+  await late.arrived
+  await pressBack()
+  await arrive(feed)
+  late.release()
+  await new Promise((answered) => setTimeout(answered, 100))
+  await seesNot('图片不清晰')
+  expect(school.sent('/system/uploadImage')).toHaveLength(1)
+})
+
+test('the posts of the former class are gone before those of the new one come', async () => {
+  await openApp(feed, { as: teacher })
+  await sees('林之远')
+  const late = school.hold('/api/classManagement/class_img_list_sky')
+  await choose('选择班级', '一年级2班')
+  await late.arrived
+  await seesNot('林之远')
+  late.release()
+  await sees(school.school.classes.find(402)!.teacher.name)
+})
+
 test('nothing is published before the kinds are known; a school may have none', async () => {
   const kinds = '/student/classType/get_list'
   await openApp(home, { as: teacher })
