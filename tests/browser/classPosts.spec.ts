@@ -59,3 +59,40 @@ test('a teacher posts for a class; a family keeps a picture and the video, also 
   for (const { url } of [class_img[0], class_img[2]])
     await expect(top.locator(`section [src*="${url}"]`)).toHaveCount(0)
 })
+
+test('a teacher reads an album and the feed to their ends, where the last post can be deleted, too', async ({
+  page,
+  top,
+  school,
+  signIn,
+}) => {
+  const readOn = () =>
+    expect(async () => {
+      await top.locator('.end').scrollIntoViewIfNeeded()
+      await expect(top.getByText('没有更多信息了')).toBeInViewport({ timeout: 200 })
+    }).toPass()
+
+  await signIn('13800000001', '/pages/archives/classAlbum')
+  await top.getByRole('button', { name: '一年级1班' }).tap()
+  await top.getByRole('button', { name: '日常点滴' }).tap()
+  await arrive(page, '/pages/archives/photoDetails')
+  await readOn()
+  await page.goBack()
+  await top.getByRole('button', { name: '运动会' }).tap()
+  await top.getByRole('button', { name: '还有2张，查看全部' }).tap()
+  await arrive(page, '/pages/archives/classDynamicTecDetials')
+  await expect(top.getByRole('button', { name: '播放视频8' })).toBeVisible()
+  await page.goBack()
+  await arrive(page, '/pages/archives/photoDetails')
+
+  await page.goto('./#/pages/archives/classDynamicTec')
+  await arrive(page, '/pages/archives/classDynamicTec')
+  await readOn()
+  const { calendar, classPosts } = school.school
+  const last = classPosts.feed(401, calendar.year.id).at(-1)!.post
+  await top.getByRole('article').last().getByRole('button', { name: '删除' }).tap()
+  await confirm(page)
+  await expect(page.getByText('删除成功')).toBeVisible()
+  expect(classPosts.find(last.id)).toBeUndefined()
+  await readOn()
+})
