@@ -80,3 +80,19 @@ test('a page below that may no longer open gives way to the sign-in page', async
   await arrive(page, '/pages/login/login')
   expect(await stack(page)).toEqual(['/pages/login/login'])
 })
+
+test('the second of two quick taps does nothing on the page that the first one opened', async ({
+  page,
+  signIn,
+  top,
+}) => {
+  await signIn('13800000001', '/pages/archives/classAlbum')
+  const { x, y } = (await top.getByText('一年级1班').boundingBox())!
+  for (const pause of [400, 150]) {
+    await page.waitForTimeout(pause)
+    await page.touchscreen.tap(x + 5, y + 5)
+  }
+  await arrive(page, '/pages/archives/photoClass')
+  await top.getByText('日常点滴').tap()
+  await arrive(page, '/pages/archives/photoDetails')
+})
