@@ -1,11 +1,11 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from '@/App.vue'
-import { helpInstead } from '@/common/network'
+import { helpInstead, isHelping } from '@/common/network'
 import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
 import { entryPage, loadScreen } from '@/pages'
-import { isOutdated, leaveApp, onBackButton } from '@/platform/app'
+import { buildOnServer, leaveApp, onBackButton } from '@/platform/app'
 import { forgetFiles } from '@/platform/offline'
 import { pressBack, startPages, topPage } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
@@ -21,8 +21,12 @@ export async function start(element: Element, trail: Trail) {
     screen: loadScreen,
     guard,
     opened: afterOpening,
-    // At the start the newest build has just been loaded.
-    failed: async (address) => (topPage() && (await isOutdated()) ? undefined : helpInstead(address)),
+    async failed(address) {
+      // At the start the newest build has just been loaded.
+      const build = topPage() && (await buildOnServer())
+      // Browsers may keep a file that failed once as missing: another try then takes a new start.
+      return build === 'newer' || (build && isHelping()) ? undefined : helpInstead(address)
+    },
     reload: () => void forgetFiles().then(() => location.reload()),
     leave: leaveApp,
   })

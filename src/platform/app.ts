@@ -35,14 +35,18 @@ export async function leaveApp() {
   await App.exitApp()
 }
 
-/** True when the server holds a newer build of the app, and with it no longer the files of the one that runs here. */
-export async function isOutdated() {
+/**
+ * The build of the app that the server holds; nothing while it cannot be reached. With a newer one the files of the app
+ * that runs here are gone.
+ */
+export async function buildOnServer(): Promise<'same' | 'newer' | undefined> {
   const entry = document.querySelector('script[type=module]')?.getAttribute('src')
   const options: RequestInit = { cache: 'no-store', signal: AbortSignal.timeout(5000) }
   const page = await fetch(location.pathname, options)
     .then((answer) => answer.text())
     .catch(() => '')
-  return page.includes('type="module"') && !page.includes(`"${entry}"`)
+  if (!page.includes('type="module"')) return undefined
+  return page.includes(`"${entry}"`) ? 'same' : 'newer'
 }
 
 /** The installed app's version name; nothing in a browser. */

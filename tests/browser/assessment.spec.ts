@@ -26,6 +26,7 @@ test('three colleagues lose points with a picture, one approver agrees, and the 
   await top.getByText('考核评分').tap()
   await top.getByRole('button', { name: '考 核' }).first().tap()
   await arrive(page, '/pages/assessmentNew/kpSubmit/selectTeacherPage')
+  await top.getByText('林青禾').tap({ trial: true })
   const next = top.getByRole('checkbox', { name: '江一帆' })
   const place = await next.boundingBox()
   await top.getByText('林青禾').tap()

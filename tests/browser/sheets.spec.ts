@@ -6,6 +6,7 @@ test('two quick taps open a sheet that stays', async ({ page, signIn, top }) => 
   await arrive(page, '/pages/leave/apply')
   const row = top.getByText('事假', { exact: true })
   const { x, y } = (await row.boundingBox())!
+  await page.waitForTimeout(400)
   await page.touchscreen.tap(x + 5, y + 5)
   await page.waitForTimeout(120)
   await page.touchscreen.tap(x + 5, y + 5)
