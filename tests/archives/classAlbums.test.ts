@@ -1,8 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
 import { openPage, pressBack } from '@/platform/pages'
 import { picture as fixedCover } from '@/static/img'
 import { arrive, isVisible, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { watchListEnd } from '../support/phone'
 
 const teacher = '13800000001'
 const calls = '/api/classManagement'
@@ -25,20 +26,8 @@ const answerPosts = (items: object[], currentPage = 1, totalPage = 1) =>
     data: { items, pageInfo: { currentPage, totalPage, total: 25 } },
   })
 
-let reachEnd = () => {}
-beforeEach(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(tell: (entries: object[]) => void) {
-        reachEnd = () => tell([{ isIntersecting: true }])
-      }
-      observe() {}
-      unobserve() {}
-      disconnect() {}
-    },
-  )
-})
+let reachEnd: () => void
+beforeEach(() => void (reachEnd = watchListEnd()))
 
 test('a teacher walks from the classes to the posts of an album', async () => {
   const odd = '50% & "<b>x</b>" #1?'

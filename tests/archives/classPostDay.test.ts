@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { find, isVisible, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { watchListEnd } from '../support/phone'
 
 const parent = '13800000003'
 const calls = '/api/classManagement'
@@ -11,20 +12,8 @@ const day = (...class_img: object[]) => ({ created_ats: '2026-12-22', class_img 
 const answerDay = (items: object[], pageInfo: object = {}) =>
   school.next(`${calls}/class_img_list`, { data: items.length ? { items, pageInfo } : [] })
 
-let reachEnd = () => {}
-beforeEach(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(tell: (entries: object[]) => void) {
-        reachEnd = () => tell([{ isIntersecting: true }])
-      }
-      observe() {}
-      unobserve() {}
-      disconnect() {}
-    },
-  )
-})
+let reachEnd: () => void
+beforeEach(() => void (reachEnd = watchListEnd()))
 
 const post = {
   class_data_id: 9,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { arrive, choose, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { comeBack } from '../support/phone'
 
 const roster = '/api/teacherInfo/get_class'
@@ -10,12 +10,6 @@ const rows = () =>
   [...document.querySelectorAll('.page:not(.covered) div.columns')].map((row) =>
     row.textContent!.replace(/\s/g, ''),
   )
-
-async function choose(to: string) {
-  await tap('选择班级')
-  await tap(to)
-  await tap('确认')
-}
 
 test('a teacher looks through a class, finds a student by name and asks for an adjustment', async () => {
   await openApp('/pages/class/class', { as: '13800000001' })
@@ -28,7 +22,7 @@ test('a teacher looks through a class, finds a student by name and asks for an a
   expect([all, boys! + girls!]).toEqual([inClass(0).length, inClass(0).length])
 
   await type('请输入学生姓名搜索', '小')
-  await choose('一年级2班')
+  await choose('选择班级', '一年级2班')
   await sees(inClass(1)[0]!.name)
   expect(school.sent(roster).at(-1)!.params).toMatchObject({ name: '', class_id: '402' })
   // Who answers a call in between goes on with the same class.
@@ -55,11 +49,11 @@ test('nothing of another class stands under the name of the one just chosen', as
   await openApp('/pages/class/class', { as: '13800000001' })
   await sees('白小鹿')
   const late = [school.hold(roster), school.hold(counts)]
-  await choose('一年级2班')
+  await choose('选择班级', '一年级2班')
   await late[0]!.arrived
   await seesNot('白小鹿')
   expect(page().getAllByText('--')).toHaveLength(3)
-  await choose('二年级1班')
+  await choose('选择班级', '二年级1班')
   await sees(inClass(2)[0]!.name)
   late.forEach(({ release }) => release())
   await new Promise((answered) => setTimeout(answered, 50))

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { pressBack, relaunch } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, seesNot, setClock, tap, type, waitFor } from '../support/app'
+import { watchListEnd } from '../support/phone'
 
 const teacher = '13800000005'
 const leaveStatics = '/pages/leave/leaveStatics'
@@ -34,17 +35,7 @@ async function pick(row: string, ...wheels: string[]) {
 let reachEnd: () => void
 beforeEach(() => {
   setClock('2026-12-22 08:05')
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(tell: (entries: object[]) => void) {
-        reachEnd = () => tell([{ isIntersecting: true }])
-      }
-      observe() {}
-      unobserve() {}
-      disconnect() {}
-    },
-  )
+  reachEnd = watchListEnd()
 })
 
 test('every month of the own leave equals the sum of the leaves behind it', async () => {

@@ -17,3 +17,20 @@ export function comeBack() {
     document.dispatchEvent(new Event('visibilitychange'))
   }
 }
+
+/** Gives what tells the newest list that its end is near the screen: nothing has a height here. */
+export function watchListEnd() {
+  let tell: (entries: object[]) => void
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(hear: typeof tell) {
+        tell = hear
+      }
+      observe() {}
+      unobserve() {}
+      disconnect() {}
+    },
+  )
+  return () => tell([{ isIntersecting: true }])
+}
