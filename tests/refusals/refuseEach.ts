@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import { closeDialog, closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { openPage, relaunch } from '@/platform/pages'
-import { openApp, school, visibleText } from '../support/app'
+import { openApp, school, setClock, visibleText } from '../support/app'
 import { builtPages } from '../support/builtPages'
 
 /**
@@ -30,7 +29,7 @@ const queries: Record<string, string> = {
   'pages/archives/photoClass': 'class_id=401',
   'pages/archives/photoDetails': 'class_id=401&class_classify_id=3301',
   'pages/archives/photoRecord': 'type=1&id=3501',
-  'pages/archives/classDynamicDay': `id=${dayjs().format('YYYY-MM-DD')}&class_id=401&year_id=33`,
+  'pages/archives/classDynamicDay': 'id=2026-12-22&class_id=401&year_id=33',
   'pages/archives/classDynamicTecDetials': 'id=3501',
   'pages/assessmentNew/kpSubmit/selectTeacherPage': 'theme_id=802&secondly_id=8218',
   'pages/assessmentNew/kpSubmit/kpItemTree': 'theme_id=802&secondly_id=8218',
@@ -127,6 +126,8 @@ export const refuseEach = (part: number) =>
   test.each(Object.entries(people))(
     'what is refused while a page opens is said: %s',
     async (_, phone) => {
+      // The ids above are those of this day's school.
+      setClock('2026-12-22 08:05')
       await openApp(quiet, { as: phone })
       watchCalls()
       const faults: string[] = []
