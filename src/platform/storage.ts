@@ -122,6 +122,8 @@ export interface Stored {
   newsListTotal: unknown
   yearDynamics: Id
   yearDynamicsName: string
+  /** the newest school year at the time of that choice */
+  yearDynamicsNewest: Id
   classDynamics: Id
   classDynamicsName: string
   insureClassId: unknown

@@ -214,6 +214,22 @@ test('somebody without a class is told what is missing', async () => {
   expect(saved()).toEqual([])
 })
 
+test('a chosen school year is remembered until a new one begins', async () => {
+  await openApp(home, { as: teacher })
+  const { years } = school.school.calendar
+  const [present, former] = years.map(({ name }) => name)
+  await openPage(feed)
+  await choose('选择学年', former!)
+  await pressBack()
+  await openPage(feed)
+  await sees(former!)
+  await choose('选择学年', present!)
+  await pressBack()
+  years.unshift({ ...years[0]!, id: 99, name: '新学年' })
+  await openPage(feed)
+  await sees('新学年')
+})
+
 test('whoever signs in next begins with a class of their own', async () => {
   await openApp(feed, { as: teacher })
   await sees('一年级1班')

@@ -27,12 +27,19 @@ export function usePostClass() {
     yearId.value = id
     storage.set('yearDynamics', id)
     storage.set('yearDynamicsName', name)
+    storage.set('yearDynamicsNewest', years.data?.[0]?.id)
+  }
+  /** Nothing once a new school year has begun: posts would go on into the old one, where no family looks. */
+  function formerYear() {
+    const newest = years.data?.[0]?.id
+    const isSame = String(storage.get('yearDynamicsNewest') ?? newest) === String(newest)
+    return isSame ? storage.get('yearDynamics') : undefined
   }
 
   async function load() {
     await Promise.all([classes.load(), years.load()])
     const one = remembered(classes.data, storage.get('classDynamics'))
-    const year = remembered(years.data, storage.get('yearDynamics'))
+    const year = remembered(years.data, formerYear())
     if (one) chooseClass(one)
     else classId.value = undefined
     if (year) chooseYear(year)
