@@ -45,6 +45,8 @@ test('a new state is asked for by its code, once, and the list takes the place o
   await tap('确认提交')
   await sees('请选择调整类型')
   await choose('调整类型', '状态')
+  await sees('请选择调整状态')
+  expect(messages()).toEqual([])
   await tap('确认提交')
   expect(messages()).toEqual(['请选择调整状态'])
   await choose('调整状态', '休学')

@@ -1,4 +1,4 @@
-import { computed, type MaybeRefOrGetter, nextTick, ref, toValue } from 'vue'
+import { computed, type MaybeRefOrGetter, nextTick, shallowRef, toValue } from 'vue'
 import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
 import { useMissingLoad, useOwnPage } from '@/platform/pages'
@@ -24,13 +24,14 @@ export type Rules<T extends object> = { [K in keyof T]?: Rule<T[K]> }
 export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<Rules<T>>) {
   const { element } = useOwnPage()
   const missingLoad = useMissingLoad()
-  const checked = ref(false)
+  /** the fields of the last check; one that appears later is not wrong before it could be filled in */
+  const checked = shallowRef<(keyof T)[]>([])
   const errors = computed(() => {
     const found: Partial<Record<keyof T, string>> = {}
-    if (!checked.value) return found
     const present = toValue(rules)
-    for (const key of Object.keys(present) as (keyof T)[]) {
-      const message = wrong(form[key], present[key]!)
+    for (const key of checked.value) {
+      const rule = present[key]
+      const message = rule && wrong(form[key], rule)
       if (message) found[key] = message
     }
     return found
@@ -44,7 +45,7 @@ export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<R
    * lacks something that it asked a service for, such as options or a limit.
    */
   function check() {
-    checked.value = true
+    checked.value = Object.keys(toValue(rules)) as (keyof T)[]
     const isRight = !Object.keys(errors.value).length
     const missing = missingLoad()
     if (isRight && missing) {
