@@ -59,6 +59,8 @@ const overtimeIncident = ({ in_id, hours, start, end, status }: Overtime) => ({
 export default routes(({ attendance, map, reissues, overtimes }) => {
   const { stateOf, stateName, isWrong, isExcused, isSettled, exceptionsOf } = attendance
   const canBeSetRight = (day: AttendanceDay, side: Side) => isWrong(day, side) && !isSettled(day)
+  /** Nothing is left to do about a day whose reissue has been asked for. */
+  const leftToHandle = (day: AttendanceDay) => (isSettled(day) ? [] : exceptionsOf(day))
 
   const rule = (day: AttendanceDay): PunchRule => ({
     id: day.id,
@@ -188,7 +190,7 @@ export default routes(({ attendance, map, reissues, overtimes }) => {
     },
     'GET sso-teacher /teacher/teacherPunchRuleData/punch_abnormal': ({ me }) => {
       const month = attendance.month(me.staff, dayjs().format('YYYY-MM'))
-      return ok({ sum: month.filter((day) => exceptionsOf(day).length).length })
+      return ok({ sum: month.filter((day) => leftToHandle(day).length).length })
     },
     'GET sso-teacher /teacher/teacherPunchRuleData/date_fond': ({ me, params }) =>
       ok(record(attendance.dayOf(me.staff, params.date))),
@@ -199,7 +201,7 @@ export default routes(({ attendance, map, reissues, overtimes }) => {
         const state = markOf(day)
         if (state !== undefined) month_data[day.date] = { date: day.date, state }
       }
-      const month_list: MonthException[] = month.flatMap((day) => exceptionsOf(day).map(exception(day)))
+      const month_list: MonthException[] = month.flatMap((day) => leftToHandle(day).map(exception(day)))
       const date_time = { moth_start: month[0]!.date, moth_end: month.at(-1)!.date }
       return ok({ month_data, month_list, date_time } satisfies PunchMonth)
     },

@@ -109,6 +109,17 @@ test('back on the calendar a day set right meanwhile is in order', async () => {
   await sees(/正常（08:05）/)
 })
 
+test('whoever left the calendar open over New Year begins with the new day', async () => {
+  setClock('2026-12-31 20:00')
+  await openApp('/pages/worklog/index', { as: teacher })
+  await sees('2026-12-31上下班打卡')
+  setClock('2027-01-01 07:30')
+  comeBack()
+  await sees('2027年01月')
+  await sees('2027-01-01上下班打卡')
+  expect(dayNumbers('[aria-pressed=true]')).toEqual([1])
+})
+
 test('a punch that the app makes by itself shows at once', async () => {
   setClock(`${today} 08:05`)
   await openApp('/pages/worklog/index', { as: teacher })

@@ -1,9 +1,11 @@
+import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import type { PunchDay, ReissueShift } from '@/common/request/endpoints/worklogApi'
 import { timeFault } from '@/pages/worklog/reissueTime'
 import { openPage } from '@/platform/pages'
 import {
   arrive,
+  find,
   openApp,
   openPaths,
   path,
@@ -13,6 +15,7 @@ import {
   setClock,
   tap,
   type,
+  visibleText,
   waitFor,
 } from '../support/app'
 
@@ -110,6 +113,11 @@ test('a forgotten punch is asked for from the calendar, agreed, and the day is i
     },
   ])
   await sees('审批中')
+
+  await openPage('/pages/worklog/monthDetail')
+  await find('2026-12-01 至 2026-12-31')
+  expect(visibleText()).toMatch(/12月\d\d日/)
+  expect(visibleText()).not.toContain(dayjs(date).format('MM月DD日'))
 
   await openForm({ date })
   await sees(closed)
