@@ -72,6 +72,33 @@ test('after a relaunch the way back leads out of the app', async ({ page, top })
   expect(page.url()).toBe('about:blank')
 })
 
+test('what lies over the first page closes before the way back leads out of the app', async ({
+  page,
+  signIn,
+  top,
+}) => {
+  const family = '/pages/index/indexStuNew'
+  await signIn('13800000003', family)
+  const picture = top.locator('.viewer')
+  for (const leave of ['back', 'reload', 'close']) {
+    await top.locator('article img:not(.photo)').first().tap()
+    await expect(picture).toBeVisible()
+    if (leave === 'back') await page.goBack()
+    if (leave === 'reload') await page.reload()
+    if (leave === 'close') await picture.tap()
+    await expect(picture).toBeHidden()
+    await arrive(page, family)
+  }
+  await top.getByText('我的', { exact: true }).tap()
+  await arrive(page, '/pages/index/myself')
+  await top.getByText('退出登录').tap()
+  await page.goBack()
+  await expect(page.getByText('您确定退出账号吗?')).toBeHidden()
+  await arrive(page, '/pages/index/myself')
+  await page.goBack()
+  expect(page.url()).toBe('about:blank')
+})
+
 test('a page below that may no longer open gives way to the sign-in page', async ({ page }) => {
   await type(page, list)
   await arrive(page, list)

@@ -1,5 +1,6 @@
-import { inject, type InjectionKey, onUnmounted, provide, type Ref } from 'vue'
+import { inject, type InjectionKey, onUnmounted, provide, type Ref, watch } from 'vue'
 import type { Query } from './address'
+import { coverPage } from './stack'
 
 type Hook = () => unknown
 type BackHook = () => boolean | void
@@ -56,6 +57,13 @@ export function useBackToClose(shown: Ref<boolean>, close: () => void = () => (s
     close()
     return true
   })
+  let uncover = () => {}
+  watch(
+    () => !!shown.value,
+    (now) => (now ? (uncover = coverPage()) : uncover()),
+    { immediate: true, flush: 'sync' },
+  )
+  onUnmounted(() => uncover())
 }
 
 /** Hooks that live as long as the component that registers them. */

@@ -75,9 +75,11 @@ export async function startPages(given: StackOptions) {
   options = given
   pages.splice(0)
   backHooks.clear()
+  covers.clear()
   wishes.clear()
   arrived?.()
   given.trail.onMove(() => options === given && moved())
+  if (given.trail.place()?.isCover) await move(-1)
   await arrive()
 }
 
@@ -143,25 +145,24 @@ let moving: Promise<void> = Promise.resolve()
 let arrived: (() => void) | undefined
 
 /** Moves in the history without showing anything, one move after another. */
-function move(steps: number, then = () => {}) {
-  const step = () =>
-    new Promise<void>((resolve) => {
-      const late = setTimeout(() => arrived?.(), 500)
-      arrived = () => {
-        clearTimeout(late)
-        arrived = undefined
-        resolve()
-      }
-      options.trail.go(steps)
-    })
-  return (moving = moving.then(step).then(then))
-}
+const move = (steps: number, then = () => {}) => (moving = moving.then(() => step(steps)).then(then))
+const step = (steps: number) =>
+  new Promise<void>((resolve) => {
+    const late = setTimeout(() => arrived?.(), 500)
+    arrived = () => {
+      clearTimeout(late)
+      arrived = undefined
+      resolve()
+    }
+    options.trail.go(steps)
+  })
 
 async function moved() {
   if (arrived) return arrived()
   const top = topPage()
   const place = options.trail.place()
   if (top && place && place.depth < top.depth && keptByPage()) return move(top.depth - place.depth)
+  if (top && covers.size && place?.key === top.key) return (keptByPage(), settleCover())
   await arrive()
 }
 
@@ -197,7 +198,33 @@ const backHooks = new Map<string | undefined, Set<BackHook>>()
 export function onBackKey(hook: BackHook, pageKey?: string) {
   const hooks = backHooks.get(pageKey) ?? new Set()
   backHooks.set(pageKey, hooks.add(hook))
-  return () => void hooks.delete(hook)
+  const uncover = pageKey ? () => {} : coverPage()
+  return () => {
+    hooks.delete(hook)
+    uncover()
+  }
+}
+
+/** What lies over the page on screen. */
+const covers = new Set<symbol>()
+/**
+ * Below the first page a browser leaves the app. What lies over that page has an entry of its own in the history, so
+ * that the back key closes it first.
+ */
+export function coverPage() {
+  const cover = Symbol('cover')
+  covers.add(cover)
+  void settleCover()
+  return () => void (covers.delete(cover) && settleCover())
+}
+function settleCover() {
+  return (moving = moving.then(() => {
+    const top = topPage()
+    const place = options.trail.place()
+    if (!top || top.depth || place?.key !== top.key || !!place.isCover === !!covers.size) return
+    if (place.isCover) return step(-1)
+    options.trail.push(options.trail.address(), { key: top.key, depth: 1, isCover: true })
+  }))
 }
 function keptByPage() {
   const keys = new Set([topPage()?.key, undefined])

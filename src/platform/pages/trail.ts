@@ -2,6 +2,8 @@
 export interface Place {
   key: string
   depth: number
+  /** the first page again, while something lies over it */
+  isCover?: boolean
 }
 
 /** What the page stack needs of a history; tests use the one in memory. */
