@@ -15,6 +15,7 @@ import {
 } from '../support/app'
 import { pressBack } from '@/platform/pages'
 import { photo, pick } from '../support/files'
+import { comeBack } from '../support/phone'
 import { sign } from '../support/signature'
 
 const teacher = '13800000005'
@@ -256,6 +257,8 @@ it('goes on to the approver named, with copies for those chosen', async () => {
   await tap('确认')
   const chosen = (await sees('已选择：1')).closest<HTMLElement>('.van-popup')!
   await tap(button(chosen, '确认'))
+  comeBack()
+  await expect.poll(() => school.sent('/work/process/index').length).toBe(2)
   await tap('同意')
   await tap('选择')
   await type('请输入姓名', '江晚晴')
