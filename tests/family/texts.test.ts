@@ -2,6 +2,8 @@ import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { publishedAgo } from '@/pages/index/publishedAgo'
 import { inOrder, weekAt, weeksFromNow } from '@/pages/student/schoolRecipe/weeks'
+import { openApp, sees, setClock } from '../support/app'
+import { comeBack } from '../support/phone'
 
 test.each([
   [-30, '刚刚发布'],
@@ -39,4 +41,13 @@ test.each([
 test('Sunday comes last', () => {
   const days = [3, 0, 1].map((week) => ({ week, week_name: '' }))
   expect(inOrder(days).map(({ week }) => week)).toEqual([1, 3, 0])
+})
+
+test('a feed that stays open tells its age anew when the app comes back', async () => {
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/index/indexStuNew', { as: '13800000003' })
+  await sees('35分钟前发布')
+  setClock('2026-12-22 10:05')
+  comeBack()
+  await sees('2小时前发布')
 })
