@@ -185,6 +185,20 @@ it('offers no second decision when the user comes back to the list', async () =>
   })
 })
 
+it('leaves the other cards where they are when one is decided in the list', async () => {
+  await openApp('/pages/workflow/list', { as: head })
+  await tap(button(await card('林青禾的外出申请'), '驳回'))
+  const list = school.hold('/work/process/my_list')
+  await tap('确认提交')
+  await tap('确定')
+  await list.arrived
+  await seesNot('林青禾的外出申请')
+  await sees('叶望舒的离职申请')
+  list.release()
+  await seesNot('加载中')
+  await sees('叶望舒的离职申请')
+})
+
 it('sends the signature of last time by its stored path, also when it was let go and taken up again', async () => {
   await openApp('/pages/workflow/list', { as: head })
   Object.assign(school.school.staff.byPhone(head)!, { sign_img: 'upload/kept.png', sign_type: 1 })
