@@ -220,8 +220,9 @@ export function coverPage() {
 function settleCover() {
   return (moving = moving.then(() => {
     const top = topPage()
+    if (!top || top.depth) return
     const place = options.trail.place()
-    if (!top || top.depth || place?.key !== top.key || !!place.isCover === !!covers.size) return
+    if (place?.key !== top.key || !!place.isCover === !!covers.size) return
     if (place.isCover) return step(-1)
     options.trail.push(options.trail.address(), { key: top.key, depth: 1, isCover: true })
   }))
