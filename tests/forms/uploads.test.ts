@@ -48,6 +48,19 @@ it.each([
 })
 
 it.each([
+  ['was refused', { refuse: '图片不清晰' }, '图片不清晰'],
+  ['got no answer', 'drop', '上传失败'],
+] as const)('a picture that %s stays with a word on it where a form keeps such', async (_, answer, word) => {
+  await open()
+  const pictures = useUploads({ kind: 'image', keepFailed: true })
+  school.next('/system/uploadImage', answer)
+  pick(photo('a.png'))
+  await pictures.add()
+  expect(await pictures.settled()).toBe(false)
+  expect(pictures.entries).toEqual([expect.objectContaining({ status: 'failed', message: word })])
+})
+
+it.each([
   ['left out', false, ['before.png', 'fits.png']],
   ['a reason to take none of the choice', true, ['before.png']],
 ])('a picture larger than the limit is %s', async (_, allOrNone, taken) => {

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { $upload } from '@/common/request'
+import { $upload, messageOf, RequestFailure } from '@/common/request'
 import { storedFile } from '@/common/utils/files'
 import { toast, withMask } from '@/platform/dialogs'
 import { chooseFiles, dropFile, type PickedFile } from '@/platform/files'
@@ -91,7 +91,8 @@ export function useUploads({
       message = answer.message || '上传失败'
       if (find(key)) toast(message)
     } catch (failure) {
-      message = (failure as Error).message
+      // Without an answer only the browser has words for it, and those are English.
+      if (failure instanceof RequestFailure) message = messageOf(failure.answer)
     }
     // Whoever removed it meanwhile does not miss it.
     if (!find(key)) return
