@@ -50,3 +50,19 @@ test('a teacher puts the certificates in order, corrects the profile and reads a
   await page.goBack()
   await expect(contracts.nth(11)).toBeInViewport()
 })
+
+test('a picture that was deleted is replaced at once, through the text that says so', async ({
+  page,
+  signIn,
+  top,
+}) => {
+  await signIn('13800000005', '/pages/user/paper')
+  await top.getByText('资格证书').tap()
+  await top.getByLabel('删除教师资格证0').tap()
+  const said = page.locator('.van-toast', { hasText: '删除成功' })
+  await expect(said).toBeVisible()
+  const { x, y } = (await said.boundingBox())!
+  const chooser = page.waitForEvent('filechooser')
+  await page.touchscreen.tap(x + 20, y + 20)
+  await chooser
+})
