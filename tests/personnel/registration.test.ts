@@ -89,6 +89,13 @@ test.each([state, '/work/teacherExam/detail', '/work/teacherExam/addHeader'])(
   },
 )
 
+test('phone numbers and addresses are typed on a keyboard of their own', async () => {
+  await openAsNewcomer('/pages/info/applyInfo')
+  await sees('确认提交')
+  const rows = page().getAllByPlaceholderText(/手机号|电子邮箱|家庭成员联系方式/)
+  expect(rows.map((row) => row.getAttribute('inputmode'))).toEqual(['tel', 'email', 'tel', 'tel'])
+})
+
 test('an answer from before the registration does not offer it again', async () => {
   await openAsNewcomer('/pages/index/about')
   const late = school.hold(state)

@@ -16,7 +16,7 @@ export const familyMembers: RecordKind = {
   columns: { 姓名: 'name', 手机号: 'phone' },
   fields: [
     { key: 'name', label: '姓名', required: true },
-    { key: 'phone', label: '联系方式', required: true },
+    { key: 'phone', label: '联系方式', input: 'phone', required: true },
     { key: 'relation', label: '关系' },
     {
       key: 'is_sos',

@@ -41,7 +41,7 @@ export interface RecordField {
   key: string
   label: string
   /** one line of text without it */
-  input?: 'number' | 'lines' | 'day' | 'radio' | 'choice' | 'year' | 'term' | 'picture'
+  input?: 'number' | 'phone' | 'lines' | 'day' | 'radio' | 'choice' | 'year' | 'term' | 'picture'
   /** true says "请填写" with the label when it is empty, a text says something else */
   required?: true | string
   /** has the mark of a required field, but may stay empty */
