@@ -1,8 +1,22 @@
+import dayjs from 'dayjs'
 import { afterEach, expect, test, vi } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
 import { storage, type StorageKey } from '@/platform/storage'
 import { settings } from '@/settings'
-import { arrive, openApp, path, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  path,
+  put,
+  school,
+  screen,
+  sees,
+  seesNot,
+  setClock,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 
 const stored = (...keys: StorageKey[]) => Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
 const button = () => screen.getByRole('button', { name: '登录' })
@@ -99,6 +113,13 @@ test('the link for a code rests for 20 seconds after each code', async () => {
   await sees('19秒后重新获取')
   vi.advanceTimersByTime(18000)
   await sees('1秒后重新获取')
+  vi.advanceTimersByTime(1000)
+  await waitFor(() => expect(screen.queryByRole('button', { name: '验证码' })).toBeTruthy())
+
+  // The phone stops the timer while the user looks for the message.
+  await link()
+  await sees('验证码获取成功')
+  setClock(dayjs().add(1, 'minute').format())
   vi.advanceTimersByTime(1000)
   await waitFor(() => expect(screen.queryByRole('button', { name: '验证码' })).toBeTruthy())
 })

@@ -15,8 +15,11 @@ export function useSmsCode(mobile: () => string) {
     await withMask('获取中 请稍等...', async () => {
       const answer = await $api('user.sendCode', { mobile: mobile() })
       if (!answer.success) return toast(answer.message)
+      const end = Date.now() + PAUSE * 1000
       timer = setInterval(() => {
-        if (--seconds.value) return
+        // Phones stop the timer while the user looks for the message in another app.
+        seconds.value = Math.min(seconds.value - 1, Math.ceil((end - Date.now()) / 1000))
+        if (seconds.value > 0) return
         stop()
         seconds.value = PAUSE
       }, 1000)
