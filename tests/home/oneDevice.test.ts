@@ -39,6 +39,23 @@ test('a refused check says why, and the page stays', async () => {
   expect(path()).toBe('/pages/index/index')
 })
 
+test('a tap whose check takes long says so', async () => {
+  await openApp('/pages/index/index', { as: teacher })
+  await sees('学生管理')
+  const check = school.hold(CHECK)
+  await tap('我的')
+  await check.arrived
+  await sees('加载中...')
+  check.release()
+  await arrive('/pages/index/myself')
+})
+
+test('before anybody has signed in, a tab leads to the sign-in page', async () => {
+  await openApp('/pages/index/indexStuNew?typeVal=3')
+  await tap('通讯录')
+  await arrive('/pages/login/login')
+})
+
 test('of two quick taps on tabs the last one counts', async () => {
   await openApp('/pages/index/index', { as: teacher })
   await sees('学生管理')
