@@ -158,6 +158,18 @@ test('another class has students of its own, and a search asks for them by name'
   expect(school.sent(save)[0]!.params).toMatchObject({ student_id: second!.id, type: 1, stature: '121' })
 })
 
+test('a picker says that its list is on the way, and that it is empty only then', async () => {
+  await openApp(add, { as: teacher })
+  const late = school.hold(students)
+  await choose('班级', '一年级1班')
+  await tap('学生')
+  await sees('加载中')
+  late.release()
+  await sees('白小鹿')
+  await type('请输入搜索内容', '没有这个人')
+  await sees('暂无数据')
+})
+
 test('another school year brings its first term', async () => {
   await openApp(add, { as: teacher })
   const [, former] = school.school.calendar.years

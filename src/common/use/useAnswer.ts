@@ -44,6 +44,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
     data: undefined,
     outdated: false,
     failed: false,
+    loading: false,
     retried: false,
     message: '',
     notices: 0,
@@ -51,6 +52,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
       const mine = ++turn
       answer.retried ||= answer.failed
       answer.failed = false
+      answer.loading = true
       let asked = answered
       const { success, data, message } = await outcomeOf(async () => {
         const parameters = await question()
@@ -61,7 +63,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
       if (mine !== turn) return false
       if (success || asked !== answered) answer.data = success ? data : undefined
       if (success) answered = asked
-      Object.assign(answer, { outdated: false, retried: false, failed: !success, message })
+      Object.assign(answer, { outdated: false, loading: false, retried: false, failed: !success, message })
       return success
     },
     renew() {
@@ -71,7 +73,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
     clear() {
       turn++
       answered = ''
-      Object.assign(answer, { data: null, outdated: false, failed: false, retried: false })
+      Object.assign(answer, { data: null, outdated: false, loading: false, failed: false, retried: false })
     },
     retry: () => answer.load(),
   })

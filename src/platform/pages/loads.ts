@@ -14,6 +14,8 @@ import {
 /** Something that a screen asks a service for. */
 export interface Load {
   failed: boolean
+  /** its answer is on the way */
+  loading?: boolean
   /** asked for again after it had failed */
   retried?: boolean
   /** the service's own words, where it refused */
@@ -38,6 +40,12 @@ export function joinLoads(load: Load) {
   if (!loads || !getCurrentScope()) return
   loads.add(load)
   onScopeDispose(() => loads.delete(load))
+}
+
+/** Whether something that the page asked for is still on its way: what is empty may be so only until then. */
+export function useLoading() {
+  const loads = inject(key, undefined)
+  return computed(() => [...(loads ?? [])].some(({ loading }) => loading))
 }
 
 /** A component that says so itself, as long as it shows. */
