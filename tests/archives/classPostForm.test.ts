@@ -192,7 +192,6 @@ test('nothing is published before the kinds are known; a school may have none', 
   late.release()
   await sees('类型维护中')
   await tap('确认提交')
-  await tap(/点击重试/)
   await sees('日常记录')
   expect(saved()).toEqual([])
 

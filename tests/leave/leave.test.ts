@@ -123,6 +123,18 @@ test('types that came only with the retry are chosen like others, and nothing is
   expect(school.sent(start)[0]!.params).toMatchObject({ type: '事假' })
 })
 
+test('whoever sends a form that lacks its types once more has them by then', async () => {
+  await openApp('', { as: teacher })
+  school.next('/api/teacherLeave/type_list', { refuse: '请假类型维护中' })
+  await openPage('/pages/leave/apply')
+  await sees('请假类型维护中')
+  await fillIn()
+  await tap('确认提交')
+  await sees('事假')
+  await submit()
+  await arrive('/pages/leave/list')
+})
+
 test('who looks at a choice and confirms it unchanged loses nothing', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await tap('请假天数类型')

@@ -1,7 +1,7 @@
 import { computed, type MaybeRefOrGetter, nextTick, shallowRef, toValue } from 'vue'
 import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
-import { useMissingLoad, useOwnPage } from '@/platform/pages'
+import { useMissingLoads, useOwnPage } from '@/platform/pages'
 
 /** What shows when a field is empty; or a function that looks at the value and says what is wrong with it. */
 type Rule<V> = string | ((value: V) => string | false | undefined)
@@ -23,7 +23,7 @@ export type Rules<T extends object> = { [K in keyof T]?: Rule<T[K]> }
  */
 export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<Rules<T>>) {
   const { element } = useOwnPage()
-  const missingLoad = useMissingLoad()
+  const missingLoads = useMissingLoads()
   /** the fields of the last check; one that appears later is not wrong before it could be filled in */
   const checked = shallowRef<(keyof T)[]>([])
   const errors = computed(() => {
@@ -42,14 +42,17 @@ export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<R
 
   /**
    * True when everything is right; otherwise the first message is brought into view. Nothing is sent while the page
-   * lacks something that it asked a service for, such as options or a limit.
+   * lacks something that it asked a service for, such as options or a limit; that is asked for again, so that another
+   * tap finds it.
    */
   function check() {
     checked.value = Object.keys(toValue(rules)) as (keyof T)[]
     const isRight = !Object.keys(errors.value).length
-    const missing = missingLoad()
-    if (isRight && missing) {
-      toast(missing.failed ? missing.message || '加载失败，请重试' : '加载中，请稍后再试')
+    const missing = missingLoads()
+    if (isRight && missing[0]) {
+      const [{ failed, message }] = missing
+      toast(failed ? message || '加载失败，请重试' : '加载中，请稍后再试')
+      for (const load of missing) if (load.failed) void load.retry()
       return false
     }
     if (!isRight) {

@@ -55,7 +55,7 @@ export function tellFailure(load: Load) {
 }
 
 /** Finds what a form of the page rests on and is not there. */
-export function useMissingLoad() {
+export function useMissingLoads() {
   const loads = inject(key, undefined)
-  return () => [...(loads ?? [])].find((load) => load.failed || load.retried)
+  return () => [...(loads ?? [])].filter((load) => load.failed || load.retried)
 }
