@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { choose, find, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { setClock } from '../support/clock'
+import { comeBack } from '../support/phone'
 
 const courses = '/api/classSchedule/course_data_list'
 const weeks = '/api/classSchedule/default_week'
@@ -63,4 +65,15 @@ test('courses go with their class, also when the weeks of the next one are refus
   await seesNot('科学实验')
   await tap('加载失败，点击重试')
   await sees('科学实验')
+})
+
+test('a timetable left open over the weekend shows the new week and marks its day', async () => {
+  setClock('2026-12-25 16:00')
+  await openApp('/pages/course/classCourse', { as: '13800000003' })
+  await sees('本周（12月21日至12月27日）')
+  await waitFor(() => expect(document.querySelector('.today')?.textContent).toContain('五'))
+  setClock('2026-12-28 07:00')
+  comeBack()
+  await sees('本周（12月28日至1月3日）')
+  expect(document.querySelector('.today')?.textContent).toContain('一')
 })

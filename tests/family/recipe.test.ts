@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { setClock } from '../support/clock'
+import { comeBack } from '../support/phone'
 import { openApp, school, sees, seesNot, tap, visibleText } from '../support/app'
 
 const path = '/system/recipeData/move_index'
@@ -37,4 +39,16 @@ test('the recipe belongs to the week that shows, however late another week’s a
   await seesNot('下周的面条')
   await tap('加载失败，点击重试')
   await sees('食谱图集')
+})
+
+test('a page left open over the weekend keeps its week, which is the last one now, and leads on to the present one', async () => {
+  setClock('2026-12-27 20:00')
+  await openApp('/pages/student/schoolRecipe/schoolRecipe', { as: '13800000003' })
+  await sees('本周(12.21-12.27)')
+  setClock('2026-12-28 07:00')
+  comeBack()
+  await sees('12月第3周(12.21-12.27)')
+  await tap('下一周')
+  await sees('本周(12.28-01.03)')
+  expect(school.sent(path).map(({ params }) => params.start_time)).toEqual(['2026-12-21', '2026-12-28'])
 })
