@@ -33,6 +33,7 @@ async function openAt(
 ) {
   at('12:00')
   await openApp('/pages/index/about', { as })
+  await expect.poll(() => school.sent(`${service}/punch_fond`).length).toBe(1)
   const { attendance, staff } = school.school
   const person = staff.byPhone(as)!
   for (const [made, type, state] of earlier) {
