@@ -14,6 +14,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { comeBack } from '../support/phone'
 
 const network = '/pages/index/network'
 const form = '/pages/index/changeModal'
@@ -43,10 +44,25 @@ test('without a network the help page opens once, and leads back to what was typ
   await arrive(network)
 })
 
+test('a phone that comes back before its network leaves what was being typed on screen', async () => {
+  await openApp('/pages/recruit/apply', { as: teacher })
+  await type('请输入招聘人数', '3')
+  school.offline = true
+  comeBack()
+  await sees('网络连接失败，请稍后再试')
+  await sees('加载失败，点击重试')
+  expect(path()).toBe('/pages/recruit/apply')
+  // What the user asks for is another matter.
+  await tap('加载失败，点击重试')
+  await arrive(network)
+})
+
 test.each([
   ['pages/index/index', '/pages/index/index'],
   ['pages/index/myself', '/pages/index/myself'],
   [undefined, '/pages/index/index'],
+  // a tab that has no screen yet
+  ['pages/index/groupModal', '/pages/index/myself'],
   ['/pages/index/network', '/pages/login/login'],
   ['pages/telBook/deptList', '/pages/index/myself'],
 ])('over a tab page, with %s to reopen, a refresh leads to %s', async (pathUrl, next) => {
