@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { $api } from '@/common/request'
 import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
+import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
@@ -225,4 +226,11 @@ test('after a phone change this phone signs in again', async () => {
   expect(Object.values(gone).filter(Boolean)).toEqual([])
   expect(stored('teaPhone', 'typeId')).toEqual({ teaPhone: 'kept', typeId: 5 })
   expect(school.school.signIns.byPhone('13900000099')).toBeTruthy()
+})
+
+test('from a page that lies over the home, the first tab leads to the only home', async () => {
+  await openApp('/pages/index/indexStuNew', { as: mother })
+  await openPage('/pages/studentContact/index')
+  await tap('首页')
+  await waitFor(() => expect(openPaths()).toEqual(['/pages/index/indexStuNew']))
 })
