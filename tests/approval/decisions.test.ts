@@ -185,6 +185,21 @@ it('offers no second decision when the user comes back to the list', async () =>
   })
 })
 
+it('asks no more for a decision that has been made meanwhile', async () => {
+  await openApp('/pages/workflow/list', { as: head })
+  await tap(await card('林青禾的请假申请'))
+  await tap('驳回')
+  await type('请输入拒绝原因', '当天有考试')
+  const { workflow, staff } = school.school
+  const { user_id } = staff.byPhone(head)!
+  const { log_id } = workflow.waitingFor(user_id).find(({ title }) => title === '林青禾的请假申请')!
+  workflow.decide(log_id, user_id, { state: 2, remarks: '改期' })
+  comeBack()
+  await sees('已驳回')
+  await seesNot('审批驳回操作')
+  expect(page().queryByText('同意')).toBeNull()
+})
+
 it('leaves the other cards where they are when one is decided in the list', async () => {
   await openApp('/pages/workflow/list', { as: head })
   await tap(button(await card('林青禾的外出申请'), '驳回'))
