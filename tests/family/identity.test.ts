@@ -204,7 +204,7 @@ test('after a phone change this phone signs in again', async () => {
   put({ teaPhone: 'kept', typeId: 5 })
   await tap('验证码')
   await sees('请输入手机号')
-  await type('请输入新手机号', '13900000099')
+  await type('请输入新手机号', '+86 139 0000-0099')
   await tap('立即绑定')
   await sees('请填写验证码')
   await tap('验证码')
