@@ -188,6 +188,7 @@ it('offers no second decision when the user comes back to the list', async () =>
 it('asks no more for a decision that has been made meanwhile', async () => {
   await openApp('/pages/workflow/list', { as: head })
   await tap(await card('林青禾的请假申请'))
+  await arrive('/pages/workflow/index')
   await tap('驳回')
   await type('请输入拒绝原因', '当天有考试')
   const { workflow, staff } = school.school
