@@ -1,12 +1,12 @@
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import { createSchool, type LocalSchool } from '../../services/index.ts'
 import { serveSchool } from '../../services/server.ts'
-import { setClock } from '../support/clock'
+import { setClock, usualTime } from '../support/clock'
 import { signedIn } from '../support/signIn'
 
 interface Fixtures {
   /** When the test begins, for phone and school: `test.use({ clock: '2026-12-22 08:05' })`. */
-  clock: string | undefined
+  clock: string
   /** Moves both clocks during the test; they go on from there. */
   setClock: (to: string) => Promise<void>
   /** The school behind the app, for this test alone: `school.next(path, 'drop')`, `school.sent(path)` … */
@@ -23,7 +23,7 @@ interface Fixtures {
 
 /** A test on a phone. A script error or a call that the school cannot answer fails it. */
 export const test = base.extend<Fixtures>({
-  clock: [undefined, { option: true }],
+  clock: [usualTime, { option: true }],
 
   school: async ({ clock }, use) => {
     setClock(clock)
@@ -39,7 +39,7 @@ export const test = base.extend<Fixtures>({
   baseURL: ({ server }, use) => use(server.url),
 
   page: async ({ page, school, clock }, use) => {
-    if (clock) await setClocks(page, clock)
+    await setClocks(page, clock)
     const faults: string[] = []
     const note = (fault: string) => faults.push(`${new URL(page.url()).hash} ${fault}`)
     page.on('pageerror', (error) => note(error.stack ?? error.message))

@@ -1,8 +1,10 @@
 // @vitest-environment node
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSchool } from '../../services/index.ts'
+import { setClock, usualTime } from '../support/clock'
 
 let school: ReturnType<typeof createSchool>
+setClock(usualTime)
 beforeEach(() => void (school = createSchool()))
 
 /** Calls as the app does: parameters of GET in the address, others as JSON. */

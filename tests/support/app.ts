@@ -7,7 +7,7 @@ import { type StorageKey, type Stored, storage } from '@/platform/storage'
 import { memoryTrail, pages, topPage } from '@/platform/pages'
 import { start } from '@/start'
 import { createSchool } from '../../services/index.ts'
-import { setClock } from './clock'
+import { setClock, usualTime } from './clock'
 import { signedIn } from './signIn'
 
 configure({ asyncUtilTimeout: 15000, getElementError: (message) => new Error(message ?? '') })
@@ -42,9 +42,10 @@ function closeApp() {
   closeToast(true)
   closeDialog()
 }
+setClock(usualTime)
 afterEach(() => {
   closeApp()
-  setClock()
+  setClock(usualTime)
 })
 
 export function put(values: Partial<Stored>) {
