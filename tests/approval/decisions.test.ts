@@ -79,7 +79,7 @@ it('goes from the teacher over two approvers back to the teacher', async () => {
   await sees('当天有公开课')
   await sees('注意代课')
   expect(page().queryByText('同意')).toBeNull()
-}, 20_000)
+})
 
 it.each([
   ['an agreement', '林青禾的教师考核申请', '同意', '同意原因', true],
@@ -258,7 +258,7 @@ it('files an agreement with the signature drawn in it, once the picture could be
   const stored = expect.stringMatching(/^upload\//)
   expect(decisions()[0]!.form_data).toMatchObject({ secrecy: stored, handover_img: stored })
   await seesNot('提交资料')
-}, 20_000)
+})
 
 it('files the name of a choice, not its id', async () => {
   await openApp('', { as: head })
