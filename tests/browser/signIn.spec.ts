@@ -22,6 +22,8 @@ for (const { who, phone, home } of [
     await page.goto('.')
     await enter(page, phone)
     await arrive(page, home)
+    // The browser hears of the new address a moment later.
+    await expect(page).toHaveURL((url) => url.hash.startsWith(`#${home}`))
     await page.reload()
     await arrive(page, home)
   })
