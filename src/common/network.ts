@@ -8,22 +8,12 @@ let opening = false
 
 export const isHelping = () => topPage()?.path === page
 
-/** The app has come back to the foreground and nobody has touched it since: its pages ask by themselves. */
-let untouched = false
-export const comeBack = () => void (untouched = true)
-export const isUntouched = () => untouched
-for (const event of ['touchstart', 'click', 'input']) {
-  addEventListener(event, () => (untouched = false), { capture: true, passive: true })
-}
-
 /**
  * A call found no network. The help page opens once; until a call has succeeded again, further failures only say so.
- * So do those of a call that nobody `wanted`: after a phone call the network comes late, and what was being typed stays
- * on screen.
  */
-export function onNetWork(wanted = true) {
+export function onNetWork() {
   if (opening || isHelping()) return
-  if (told || !wanted || isLeading()) return toast(unreachable)
+  if (told || isLeading()) return toast(unreachable)
   told = opening = true
   void openPage(page).finally(() => (opening = false))
 }

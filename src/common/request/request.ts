@@ -1,4 +1,4 @@
-import { isUntouched, networkIsBack, onNetWork } from '@/common/network'
+import { networkIsBack, onNetWork } from '@/common/network'
 import type { ApiResponse } from '@/common/types'
 import { toast } from '@/platform/dialogs'
 import { type HttpAnswer, sendCall, sendFile } from '@/platform/http'
@@ -79,7 +79,6 @@ export class Request {
   /** Resolves with the body of the answer, also when the service refused; rejects when there is none. */
   async request<T = unknown>(options: RequestOptions): Promise<ApiResponse<T>> {
     const config = this.requestBeforeFun(this.prepared({ method: this.config.method, ...options }))
-    const isWanted = !isUntouched()
     const isGet = config.method!.toUpperCase() === 'GET'
     // Written down now: what may be sent again later is what was asked for.
     const url = withQuery(this.address(config), { ...config.params, ...(isGet && config.data) })
@@ -90,7 +89,7 @@ export class Request {
     const said = bodyOf(answer)
     const { quiet } = config.custom
     if (!said || ![200, 401, 500].includes(statusCode!)) {
-      if (!quiet) onNetWork(isWanted)
+      if (!quiet) onNetWork()
       throw new RequestFailure(answer)
     }
     networkIsBack()
