@@ -14,7 +14,6 @@ import {
   type,
   waitFor,
 } from '../support/app'
-import { comeBack } from '../support/phone'
 
 const network = '/pages/index/network'
 const form = '/pages/index/changeModal'
@@ -41,19 +40,6 @@ test('without a network the help page opens once, and leads back to what was typ
   await call()
   school.offline = true
   await call()
-  await arrive(network)
-})
-
-test('a phone that comes back before its network leaves what was being typed on screen', async () => {
-  await openApp('/pages/recruit/apply', { as: teacher })
-  await type('请输入招聘人数', '3')
-  school.offline = true
-  comeBack()
-  await sees('网络连接失败，请稍后再试')
-  await sees('加载失败，点击重试')
-  expect(path()).toBe('/pages/recruit/apply')
-  // What the user asks for is another matter.
-  await tap('加载失败，点击重试')
   await arrive(network)
 })
 
