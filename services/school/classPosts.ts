@@ -14,6 +14,7 @@ export interface PostMedium {
   img: string
   cover_img: string
 }
+type NewMedium = Pick<PostMedium, 'type' | 'img' | 'cover_img'>
 interface Album {
   id: number
   class: SchoolClass
@@ -67,10 +68,7 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
   const all: ClassPost[] = []
   let lastId = 3500
 
-  function add(
-    post: Omit<ClassPost, 'id' | 'media'>,
-    media: Pick<PostMedium, 'type' | 'img' | 'cover_img'>[],
-  ) {
+  function add(post: Omit<ClassPost, 'id' | 'media'>, media: NewMedium[]) {
     const id = ++lastId
     all.push({ ...post, id, media: media.map((one, n) => ({ ...one, id: id * 100 + n, class_data_id: id })) })
   }
@@ -79,34 +77,23 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
 
   for (const one of classes.all) {
     const [daily, sports, spring] = albums.filter((album) => album.class === one) as [Album, Album, Album]
-    const old = (
-      album: Album,
-      text: string,
-      time: dayjs.Dayjs,
-      media: Parameters<typeof add>[1],
-      year = calendar.year,
-    ) => {
+    /** An example by the class teacher. */
+    function post(album: Album, text: string, time: dayjs.Dayjs, media: NewMedium[], year = calendar.year) {
       const created_at = time.format('YYYY-MM-DD HH:mm:ss')
-      const post = {
-        class: one,
-        year_id: year.id,
-        album,
-        teacher: one.teacher,
-        text,
-        students: [],
-        created_at,
-      }
-      add(post, media)
+      add(
+        { class: one, year_id: year.id, album, teacher: one.teacher, text, students: [], created_at },
+        media,
+      )
     }
     const ago = (hours: number) => dayjs().subtract(hours, 'hour')
     texts.slice(0, 4).forEach((text, i) => {
       const media = [0, 1, 2, 3].slice(i).map(picture)
-      old(daily, text, ago(3 + i * 67), media)
+      post(daily, text, ago(3 + i * 67), media)
     })
     // Only the first classes have a long past.
     if (one.id > 403) continue
     const yesterday = (hour: number) => dayjs().subtract(1, 'day').startOf('day').hour(hour)
-    old(sports, '运动会精彩瞬间，八张照片和视频都在这里。', yesterday(16), [
+    post(sports, '运动会精彩瞬间，八张照片和视频都在这里。', yesterday(16), [
       ...[0, 1, 2, 3].map(picture),
       movie(scenes[4]!),
       picture(5),
@@ -114,11 +101,11 @@ export function makeClassPosts({ calendar, classes, files, students }: School) {
       picture(7),
     ])
     for (const hour of [15, 14, 10])
-      old(sports, texts[hour % 6]!, yesterday(hour), [picture(hour), movie('')])
-    for (let i = 0; i < 26; i++) old(daily, texts[i % 6]!, ago(100 + i * 40), [picture(i), picture(i + 1)])
+      post(sports, texts[hour % 6]!, yesterday(hour), [picture(hour), movie('')])
+    for (let i = 0; i < 26; i++) post(daily, texts[i % 6]!, ago(100 + i * 40), [picture(i), picture(i + 1)])
     const lastSpring = dayjs(`${calendar.year.begins}-04-12 15:20:00`)
     for (let i = 0; i < 3; i++)
-      old(
+      post(
         spring,
         '春游的路上，大家唱了一路的歌。',
         lastSpring.add(i, 'week'),
