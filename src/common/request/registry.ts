@@ -3,6 +3,7 @@ import { archivesApi } from './endpoints/archivesApi'
 import { assessmentNewAuditApi, assessmentNewScoreApi, assessmentNewTaskApi } from './endpoints/assessment'
 import { assessmentClassApi } from './endpoints/assessmentClassApi'
 import { assessmentNewStatisticsApi } from './endpoints/assessmentStatistics'
+import { attendanceApi } from './endpoints/attendanceApi'
 import { classApi } from './endpoints/classApi'
 import { common } from './endpoints/common'
 import { courseShowApi } from './endpoints/courseShowApi'
@@ -26,6 +27,7 @@ import {
   taskApi,
 } from './endpoints/staffRecords'
 import { signOutApi } from './endpoints/signOutApi'
+import { stuLeaveApi } from './endpoints/stuLeaveApi'
 import { studentDiaryApi } from './endpoints/studentDiaryApi'
 import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
@@ -43,6 +45,7 @@ export const registry = {
   assessmentNewScoreApi,
   assessmentNewStatisticsApi,
   assessmentNewTaskApi,
+  attendanceApi,
   classApi,
   common,
   courseShowApi,
@@ -63,6 +66,7 @@ export const registry = {
   recruitApi,
   reportApi,
   signOutApi,
+  stuLeaveApi,
   studentDiaryApi,
   studentRewardsApi,
   taskApi,
