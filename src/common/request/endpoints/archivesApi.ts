@@ -1,6 +1,7 @@
 import type { Id, MenuItem, PagedList } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
 import { classPosts } from './classPosts'
+import { examResults } from './examResults'
 import { growthRecords } from './growthRecords'
 import type { PeopleTreeNode } from './leaveAndGout'
 import { recordCalls } from './staffRecords'
@@ -106,14 +107,13 @@ export const archivesApi = {
   /** a dictionary by its `code` */
   eduList: get<{ code: string; name: string }[]>('/sso-teacher#/system/teacherDd/select_info'),
   ...growthRecords,
+  ...examResults,
   ...classPosts,
   /** what teachers wrote about a student in a term and pushed to the parents */
   getStudentCourseInfo: get<CommentGroup[]>('/api/examCourse/student_course_info'),
   getStudentCourseData: get<StudentComment>('/api/examCourse/student_course_data'),
   getExaminationList: get('/api/examEntering/exam_config_list'),
   systemAgreement: get<{ content: string }>('/api/Auth/details'),
-  subjectList: get('/sso-student#/basics/examSubject/getList'),
-  exam_detection: get('/sso-teacher#/teacher/examSubjectInfo/exam_detection'),
   department_list: get<DirectoryNode[]>('/api/teacherInfo/department_list'),
   classClassify: post('/sso-student#/student/classClassify/save'),
   resiveclassClassify: put('/sso-student#/student/classClassify/update/0'),
@@ -127,15 +127,7 @@ export const archivesApi = {
   classImg: get<{ url?: string | null } | null>('/sso-student#/student/ClassGrow/class_img_url'),
   updateUserPhone: post('/api/Auth/updateUserPhone'),
   userStateLogin: post<{ state: Id } | null>('/api/Auth/user_state_login'),
-  examStudentList: get('/api/examEntering/exam_student_list'),
-  examStudentFind: get('/api/examEntering/exam_student_fond'),
-  isIssue: put('/api/examEntering/is_issue'),
-  saveIssue: put('/api/examEntering/save_issue'),
-  examList: get('/api/examEntering/student_exam_list'),
-  teacherClasses: get('/api/teacherInfo/teacher_classes'),
   feedbackSave: post('/system/feedback/save'),
-  student_config_list: get('/sso-teacher#/teacher/evaluateConfig/student_config_list'),
-  evaluate_student_list: get('/sso-teacher#/teacher/evaluateConfig/evaluate_student_list'),
   department_address_book: get<DirectoryNode[]>('/api/teacherInfo/department_address_book'),
   module_bar_menu: get<{ menus?: MenuItem[] } | null>('/api/teacherInfo/module_bar_menu'),
   updateInfo: post('/system/user/updateInfo'),
