@@ -2,8 +2,8 @@ import type { Component } from 'vue'
 import { loadScreen } from './pages'
 
 /**
- * The screens that a module's page can show inside itself, by the name that the service gives to a menu entry. Such a
- * screen may offer `getNetWork()`, which loads its data.
+ * The screens that a module's page can show inside itself, by the name that the service gives to a menu entry. They are
+ * written like any other page: what they load with `onShow`, `onOpen` or `onEnter` the module's page loads once.
  */
 const screens: Record<string, string> = {
   leaveApply: '/pages/leave/apply',

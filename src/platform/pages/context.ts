@@ -1,4 +1,4 @@
-import { inject, type InjectionKey, onUnmounted, provide, type Ref, watch } from 'vue'
+import { inject, type InjectionKey, onMounted, onUnmounted, provide, type Ref, watch } from 'vue'
 import type { Query } from './address'
 import { coverPage } from './stack'
 
@@ -8,7 +8,7 @@ export interface PageContext {
   query: Query
   /** Runs when the screen is mounted and each time it shows again, also when the app returns to the foreground. */
   onShow(hook: Hook): void
-  /** Runs once, when the page opens; a screen inside another page is loaded by its `getNetWork` instead. */
+  /** Runs once, when the page opens. */
   onOpen(hook: Hook): void
   onHide(hook: Hook): void
   /** The back key; answering true keeps the page. */
@@ -22,8 +22,8 @@ export interface PageContext {
   goBack(steps?: number): Promise<void>
 }
 
-/** A screen placed inside another page has no query and gets no page events. What it closes is that page. */
-const embedded: PageContext = {
+/** Outside of a page there is no query, and nothing happens. */
+const nowhere: PageContext = {
   query: {},
   onShow() {},
   onOpen() {},
@@ -38,16 +38,28 @@ const embedded: PageContext = {
 const contextKey: InjectionKey<PageContext> = Symbol('page')
 const backKey: InjectionKey<(hook: BackHook) => void> = Symbol('back key')
 
-export const usePage = () => inject(contextKey, embedded)
+export const usePage = () => inject(contextKey, nowhere)
 
 export function providePage(context: PageContext) {
   provide(contextKey, context)
   provide(backKey, context.onBack)
 }
-/** For a page that places screens of other features inside itself. */
+/**
+ * For a page that places a screen of another feature inside itself. Such a screen has no query and hears no page events;
+ * what it loads when its own page opens or shows, `getNetWork` loads once. What it closes is the page around it.
+ */
 export function provideEmbedding() {
   const { replacePage, goBack } = usePage()
-  provide(contextKey, { ...embedded, replacePage, goBack })
+  const loads: Hook[] = []
+  let isLoaded = false
+  const onShow = (hook: Hook) => onMounted(() => void (isLoaded ? hook() : loads.push(hook)))
+  provide(contextKey, { ...nowhere, onShow, onOpen: onShow, replacePage, goBack })
+  return {
+    getNetWork() {
+      isLoaded = true
+      loads.forEach((load) => load())
+    },
+  }
 }
 
 /** While something lies over the page, the back key closes it instead of the page. */
