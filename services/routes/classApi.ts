@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import { ok, routes, same } from '../http.ts'
 
-export default routes(({ classDiary, classes, dynamics, students }) => ({
+export default routes(({ classDiary, classes, studentLeaves, students }) => ({
   'GET dev /api/teacherInfo/teacher_class': ({ me }) =>
     ok(
       classes.of(me.staff).map((one) => ({
@@ -10,17 +9,15 @@ export default routes(({ classDiary, classes, dynamics, students }) => ({
         is_class_teacher: one.teacher === me.staff ? 1 : 2,
       })),
     ),
+  'GET dev /api/teacherInfo/teacher_classes': ({ me }) =>
+    ok(classes.of(me.staff).map(({ id, name }) => ({ id, name }))),
   'GET dev /api/teacherInfo/class_num': ({ params }) => {
     const all = students.inClass(params.class_id)
-    const now = dayjs().format('YYYY-MM-DD HH:mm')
-    const away = dynamics.leaves.filter(
-      ({ status, start, end }) => status === 3 && start <= now && now <= end,
-    )
     return ok({
       num: all.length,
       man_num: all.filter(({ sex }) => sex === 1).length,
       woman_num: all.filter(({ sex }) => sex === 2).length,
-      leave_num: all.filter((student) => away.some((leave) => leave.student === student)).length,
+      leave_num: all.filter(studentLeaves.now).length,
     })
   },
   'GET dev /api/teacherInfo/get_class': ({ params }) =>

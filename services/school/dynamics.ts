@@ -2,22 +2,12 @@ import dayjs from 'dayjs'
 import type { SchoolClass } from './classes.ts'
 import type { ClassPost } from './classPosts.ts'
 import type { School } from './index.ts'
+import { statusNames } from './leaves.ts'
 import type { RecipeWeek } from './recipes.ts'
 import type { Staff } from './staff.ts'
+import { leaveTypes, type StudentLeave } from './studentLeaves.ts'
 import type { Student } from './students.ts'
 
-interface StudentLeave {
-  id: number
-  student: Student
-  type: string
-  start: string
-  end: string
-  reason: string
-  /** 2 running, 3 agreed, 4 rejected */
-  status: 2 | 3 | 4
-  refusal: string
-  created_at: string
-}
 interface Homework {
   id: number
   class: SchoolClass
@@ -28,7 +18,6 @@ interface Homework {
   created_at: string
 }
 
-const leaveStates = { 2: '审批中', 3: '已通过', 4: '已驳回' }
 const tasks: [subject: string, name: string, content: string][] = [
   ['语文', '背诵《山行》', '熟读并背诵全诗，家长签字确认。'],
   ['数学', '口算练习第12页', '限时5分钟完成，订正错题。'],
@@ -39,8 +28,7 @@ const tasks: [subject: string, name: string, content: string][] = [
 ]
 
 /** What happens around a child: posts of the class, its own leaves, homework and the canteen's weeks. */
-export function makeDynamics({ childAlbums, classes, classPosts, students, recipes }: School) {
-  const leaves: StudentLeave[] = []
+export function makeDynamics({ childAlbums, classes, classPosts, recipes, studentLeaves }: School) {
   const homeworks: Homework[] = []
   const ago = (minutes: number) => dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
 
@@ -51,24 +39,6 @@ export function makeDynamics({ childAlbums, classes, classPosts, students, recip
       const id = 3101 + homeworks.length
       homeworks.push({ id, class: one, teacher, subject, name, content, created_at: ago(35 + i * 1380) })
     }
-    students.inClass(one.id).forEach((student, i) => {
-      if (i > 4) return
-      const states = [3, 4, 2] as const
-      states.forEach((status, n) => {
-        const day = dayjs().subtract(12 - n * 6, 'day')
-        leaves.push({
-          id: 3701 + leaves.length,
-          student,
-          type: n === 1 ? '事假' : '病假',
-          start: day.format('YYYY-MM-DD 08:00'),
-          end: day.format('YYYY-MM-DD 17:00'),
-          reason: n === 1 ? '参加亲戚婚礼' : '发烧，需要在家休息',
-          status,
-          refusal: status === 4 ? '当天有期中测试，请另选时间' : '',
-          created_at: day.subtract(1, 'day').format('YYYY-MM-DD 19:30:00'),
-        })
-      })
-    })
   }
 
   const ofPost = (student: Student) => (post: ClassPost) => ({
@@ -87,8 +57,8 @@ export function makeDynamics({ childAlbums, classes, classPosts, students, recip
     params: { id: leave.id },
     content: {
       dynamic_status: leave.status,
-      dynamic_status_name: leaveStates[leave.status],
-      dynamic_leave_type_name: leave.type,
+      dynamic_status_name: statusNames[leave.status],
+      dynamic_leave_type_name: leaveTypes[leave.type],
       leave_start: leave.start,
       leave_end: leave.end,
       state_error: leave.refusal,
@@ -115,14 +85,13 @@ export function makeDynamics({ childAlbums, classes, classPosts, students, recip
   })
 
   return {
-    leaves,
     homeworks,
     /** The child's feed, newest first. */
     of(student: Student, schoolName: string) {
       const now = dayjs().format('YYYY-MM-DD HH:mm:ss')
       return [
         ...classPosts.inClass(student.class.id).map(ofPost(student)),
-        ...leaves.filter((leave) => leave.student === student).map(ofLeave),
+        ...studentLeaves.of(student).map(ofLeave),
         ...homeworks.filter((homework) => homework.class === student.class).map(ofHomework),
         ...recipes.weeks.map(ofRecipe(schoolName)),
       ]

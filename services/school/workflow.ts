@@ -3,6 +3,7 @@ import { list, type Params, Refusal, same } from '../http.ts'
 import type { Field } from './forms.ts'
 import type { School } from './index.ts'
 import type { Staff } from './staff.ts'
+import type { Student } from './students.ts'
 
 /** Whoever files an application: staff, a student, or somebody who registers for a post. */
 export interface Applicant {
@@ -10,6 +11,7 @@ export interface Applicant {
   name: string
   phone: string
   staff?: Staff
+  student?: Student
 }
 
 export const asApplicant = (staff: Staff): Applicant => ({
@@ -17,6 +19,13 @@ export const asApplicant = (staff: Staff): Applicant => ({
   name: staff.name,
   phone: staff.phone,
   staff,
+})
+/** A family applies in the child's name. */
+export const studentApplicant = (student: Student): Applicant => ({
+  user_id: student.user_id,
+  name: student.name,
+  phone: student.guardian.phone,
+  student,
 })
 
 /** A field of a step's form; `view` answers what lies behind its "查看" button, also after the decision. */
@@ -390,10 +399,7 @@ const signature =
 /** Whose applications these are, by the sign-in behind a call. */
 export function applicantOf(me: ReturnType<School['signIns']['me']>): Applicant {
   if (me.type === 2) return asApplicant(me.staff)
-  if (me.type === 3) {
-    const { user_id, name, guardian } = me.student
-    return { user_id, name, phone: guardian.phone }
-  }
+  if (me.type === 3) return studentApplicant(me.student)
   const { id, name, phone } = me.applicant
   return { user_id: id, name, phone }
 }
