@@ -11,7 +11,7 @@ export type FoundColleague = PeopleTreeNode & Pick<StaffMember, 'department_id' 
  * nothing is known.
  *
  *     const { name, found, loading } = useStaffSearch()
- *     <van-search v-model="name" />
+ *     <search-box v-model="name" />
  */
 export function useStaffSearch(pageSize = 1000) {
   const name = ref('')
