@@ -90,7 +90,7 @@ test('the ring changes to the deducted points', async () => {
   const { props } = show(ScoreCategoryComp, { dataList: [{ name: '备课', ...figures }] })
   const ring = () => {
     const { title, series } = drawn.mock.lastCall![0]
-    return [title.text, series.data]
+    return [title.text, series[0].data]
   }
   await vi.waitFor(() => expect(ring()).toEqual(['加分占比', [{ name: '备课', value: 5 }]]))
   Object.assign(props, { showType: '2' })

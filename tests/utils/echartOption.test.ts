@@ -26,6 +26,23 @@ test.each([
   expect(drawn(option).texts).toEqual(expect.arrayContaining(texts))
 })
 
+test('a ring says so when there is nothing to share, and its legend names small slices, too', () => {
+  const ring = (...values: number[]) =>
+    drawn(pieOption({ data: values.map((value, index) => ({ name: `等级${index + 1}`, value })) })).texts
+  expect(ring(0, 0)).toEqual(expect.arrayContaining(['各项均为0', '等级1', '等级2']))
+  expect(ring(99.5, 0.5)).toEqual(expect.arrayContaining(['等级2', '0.5%']))
+  expect(ring(99.5, 0.5)).not.toContain('各项均为0')
+})
+
+test('the first place is at the top, and each place stands at its point, also a single one', () => {
+  const chart = init(null, null, { renderer: 'svg', ssr: true, width: 360, height: 300 })
+  chart.setOption({ ...initData2({ data: ['月考', '期中'], value: [12, 1] }), animation: false })
+  const height = (place: number) => chart.convertToPixel({ yAxisIndex: 0 }, place) as unknown as number
+  expect(height(1)).toBeLessThan(height(12))
+  chart.dispose()
+  expect(drawn(initData2({ data: ['月考'], value: [12] })).texts).toEqual(['月考', '12'])
+})
+
 test('barOption without data draws an empty chart', () => {
   expect(drawn(barOption({})).texts).toEqual([])
 })

@@ -1,8 +1,25 @@
 import type { BarSeriesOption, EChartsOption, PieSeriesOption } from 'echarts'
 
-interface Slice {
+/** Colours of charts, in order; white text can be read on each. */
+export const palette = [
+  '#377dff',
+  '#10a37f',
+  '#d97706',
+  '#d9506f',
+  '#7c66e8',
+  '#0e93b8',
+  '#c2622d',
+  '#64748b',
+  '#a24db0',
+  '#5b8a2b',
+  '#3f5bb5',
+]
+
+export interface Slice {
   name: string
-  value: number
+  value: number | string
+  /** without one it is the next of the palette */
+  color?: string
 }
 
 /** Bars by subject. Each entry of `level` is one bar per subject, with marks where `subjects` names some. */
@@ -31,6 +48,8 @@ export const labelOption: BarSeriesOption['label'] = {
   rotate: 90,
   formatter: '{c}  {name|{a}}',
   fontSize: 16,
+  color: '#1f2937',
+  opacity: 1,
   rich: { name: {} },
 }
 
@@ -41,26 +60,49 @@ const MARK_PICTURE =
       '<path d="M16 2l4.3 8.8 9.7 1.4-7 6.8 1.7 9.6L16 24l-8.7 4.6L9 19l-7-6.8 9.7-1.4z" fill="#ff9f1a"/></svg>',
   )
 
-const scrollingLegend: EChartsOption['legend'] = {
-  type: 'scroll',
-  top: '5%',
-  left: 'center',
-  right: 10,
-  bottom: 20,
+/** At most so many columns stand side by side; a finger or the bar brings the others. */
+export function columnsInView(
+  count: number,
+  most: number,
+  from: 'first' | 'last',
+): EChartsOption['dataZoom'] {
+  const startValue = from === 'last' ? Math.max(0, count - most) : 0
+  const view = { startValue, endValue: startValue + most - 1, zoomLock: true }
+  const bar = { height: 12, bottom: 4, showDetail: false, showDataShadow: false, brushSelect: false }
+  return [
+    { ...view, type: 'inside', zoomOnMouseWheel: false, preventDefaultMouseMove: false },
+    { ...view, ...bar, type: 'slider', show: count > most },
+  ]
 }
+/** Holds the names below the columns, too. */
+const gridWithNames = { top: 28, right: 8, bottom: 24, left: 8, outerBoundsMode: 'same' } as const
 
+/** Grouped bars, such as the own score beside those of class and grade in each subject. */
 export function initData({ subject, level }: GroupedBars): EChartsOption {
+  const most = Math.max(1, Math.floor(10 / level.length))
+  const width = 220 / Math.min(most, subject.length)
   return {
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
-    legend: { data: subject },
+    // Each bar carries its name.
+    legend: { show: false, data: subject },
+    grid: gridWithNames,
     xAxis: [
-      { type: 'category', data: subject, axisTick: { show: false }, axisLabel: { interval: -10, rotate: 0 } },
+      {
+        type: 'category',
+        data: subject,
+        axisTick: { show: false },
+        axisLabel: { interval: -10, rotate: 0, width, overflow: 'break' },
+      },
     ],
     yAxis: [{ type: 'value' }],
+    dataZoom: columnsInView(subject.length, most, 'first'),
     series: level.map(({ name, data, subjects }): BarSeriesOption => ({
       type: 'bar',
       name,
       barGap: 0,
+      barMaxWidth: 48,
+      // Its label can be read on the pale bar as well as above a short one.
+      itemStyle: { opacity: 0.45 },
       label: labelOption,
       data,
       ...(subjects?.length && {
@@ -80,41 +122,100 @@ export function initData({ subject, level }: GroupedBars): EChartsOption {
   }
 }
 
+/** Places over time: the first one is at the top, and each is written at its point. */
 export function initData2({ data, value }: RankLine): EChartsOption {
   return {
-    xAxis: [{ type: 'category', data, axisLabel: { interval: -30, rotate: 25 } }],
-    yAxis: [{ type: 'value' }],
-    series: [{ type: 'line', smooth: true, data: value }],
-  }
-}
-
-function ring(data: Slice[], tooltip: string, label: PieSeriesOption['label']): EChartsOption {
-  return {
-    tooltip: { trigger: 'item', formatter: tooltip },
-    legend: scrollingLegend,
-    grid: { top: '20' },
+    grid: gridWithNames,
+    xAxis: [
+      {
+        type: 'category',
+        data,
+        position: 'bottom',
+        axisLine: { onZero: false },
+        axisLabel: { interval: -30, rotate: 25 },
+      },
+    ],
+    yAxis: [{ type: 'value', inverse: true, min: 1, boundaryGap: [0, '15%'], axisLabel: { show: false } }],
+    dataZoom: columnsInView(data.length, 6, 'last'),
     series: [
       {
-        type: 'pie',
-        name: '',
-        radius: ['40%', '70%'],
-        center: ['50%', '60%'],
-        itemStyle: { borderRadius: 10, borderColor: '#fff', borderWidth: 2 },
-        label: { show: true, overflow: 'break', bleedMargin: 0, ...label },
-        labelLine: { length: 8, length2: 4 },
-        emphasis: { label: { show: true, fontSize: 40, fontWeight: 'bold' } },
-        data,
+        type: 'line',
+        smooth: true,
+        smoothMonotone: 'x',
+        symbolSize: 8,
+        label: { show: true, fontSize: 14, textBorderColor: '#fff', textBorderWidth: 3 },
+        data: value,
       },
     ],
   }
 }
 
+/**
+ * A ring of slices, each in its own `color` or the next of the palette. The legend names them all with their values,
+ * however small they are; where there is nothing to show, the ring says so.
+ */
+export function ring(
+  slices: Slice[],
+  { unit = '', title, ...look }: { unit?: string; title?: { text: string; color: string } } & PieSeriesOption,
+): EChartsOption {
+  const nothing = slices.every(({ value }) => !Number(value)) && (slices.length ? '各项均为0' : '暂无数据')
+  const series: PieSeriesOption = {
+    type: 'pie',
+    name: '',
+    radius: ['40%', '70%'],
+    center: ['50%', '60%'],
+    stillShowZeroSum: false,
+    ...look,
+    data: slices.map(({ name, value, color }) => ({
+      name,
+      value: Number(value),
+      ...(color && { itemStyle: { color } }),
+    })),
+  }
+  const emptyRing = { ...series, data: [], emptyCircleStyle: { color: '#eceef2' } }
+  const [left, top] = series.center as string[]
+  return {
+    title: {
+      text: [title?.text, nothing].filter(Boolean).join('\n'),
+      left,
+      top,
+      textAlign: 'center',
+      textVerticalAlign: 'middle',
+      textStyle: { fontSize: 15, lineHeight: 22, color: title?.color ?? '#6b7280' },
+    },
+    tooltip: { trigger: 'item', formatter: `{b}:{c}${unit}` },
+    legend: {
+      top: '5%',
+      left: 'center',
+      data: slices.map(({ name }) => name),
+      formatter: (name) => `${name} {value|${slices.find((one) => one.name === name)?.value}${unit}}`,
+      textStyle: { rich: { value: { fontWeight: 'bold' } } },
+    },
+    series: nothing ? [{ ...series, itemStyle: {} }, emptyRing] : [series],
+  }
+}
+
+const roundedRing: PieSeriesOption = {
+  itemStyle: { borderRadius: 10, borderColor: '#fff', borderWidth: 2 },
+  labelLine: { length: 8, length2: 4 },
+  emphasis: { label: { show: true, fontSize: 40, fontWeight: 'bold' } },
+}
+
 /** A ring of percentages: the values are shown as they are, nothing computes a share. */
 export const pieOption = ({ data }: { data: Slice[] }) =>
-  ring(data, '{b}:{c}%', { position: 'inside', formatter: '{c}%' })
+  ring(data, {
+    ...roundedRing,
+    unit: '%',
+    minShowLabelAngle: 20,
+    label: { show: true, position: 'inside', formatter: '{c}%' },
+  })
 
 export const pieOption1 = ({ data }: { data: Slice[] }) =>
-  ring(data, '{b}:{c}', { position: 'outside', formatter: '{b}:{c}' })
+  ring(data, {
+    ...roundedRing,
+    minShowLabelAngle: 1,
+    label: { show: true, position: 'outside', formatter: '{b}:{c}', overflow: 'break', bleedMargin: 0 },
+  })
 
 export function barOption({
   titles = [],
@@ -125,10 +226,10 @@ export function barOption({
 }): EChartsOption {
   return {
     tooltip: { trigger: 'item', formatter: '{b}:{c}' },
-    legend: scrollingLegend,
-    grid: { top: '20' },
+    grid: gridWithNames,
     xAxis: [{ type: 'category', data: titles, axisLabel: { interval: -30, rotate: 60 } }],
     yAxis: [{ type: 'value' }],
-    series: [{ type: 'bar', data: values, label: { show: true, position: 'inside' } }],
+    dataZoom: columnsInView(titles.length, 10, 'first'),
+    series: [{ type: 'bar', data: values, barMaxWidth: 48, label: { show: true, position: 'top' } }],
   }
 }

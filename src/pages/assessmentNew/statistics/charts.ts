@@ -1,26 +1,24 @@
-import type { EChartsOption, LineSeriesOption, PieSeriesOption } from 'echarts'
+import type { BarSeriesOption, EChartsOption, LineSeriesOption } from 'echarts'
+import { columnsInView, ring, type Slice } from '@/common/utils/echartOption'
 
 /** In every chart of the assessment. */
 export const ADDED = '#15d36a'
 export const DEDUCTED = '#fa3232'
 
 /** Shares of points. */
-export const pie = (
-  data: { name: string; value: number }[],
-  formatter: string,
-  hole = '0%',
-): PieSeriesOption => ({
-  type: 'pie',
-  radius: [hole, '50%'],
-  center: ['50%', '56%'],
-  startAngle: 0,
-  // What has no points needs no label.
-  minShowLabelAngle: 1,
-  label: { formatter, overflow: 'break', bleedMargin: 0 },
-  labelLine: { length: 6, length2: 3 },
-  itemStyle: { borderColor: '#fff', borderWidth: 3 },
-  data,
-})
+export const pie = (slices: Slice[], look: Parameters<typeof ring>[1]) =>
+  ring(slices, {
+    unit: '分',
+    radius: ['0%', '50%'],
+    center: ['50%', '56%'],
+    startAngle: 0,
+    // What has no points needs no label.
+    minShowLabelAngle: 1,
+    labelLine: { length: 6, length2: 3 },
+    itemStyle: { borderColor: '#fff', borderWidth: 3 },
+    ...look,
+    label: { overflow: 'break', bleedMargin: 0, ...look.label },
+  })
 
 /** A curve through one field of the rows. */
 export const curve = (name: string, field: string, color?: string): LineSeriesOption => ({
@@ -34,9 +32,10 @@ export const curve = (name: string, field: string, color?: string): LineSeriesOp
 })
 
 /** A chart along tasks or days: the last four are in view, a finger or the bar brings the others. */
-export function along(rows: { date_time: string }[], series: EChartsOption['series']): EChartsOption {
-  const view = { startValue: Math.max(0, rows.length - 4), endValue: rows.length - 1, zoomLock: true }
-  const bar = { height: 12, bottom: 4, showDetail: false, showDataShadow: false, brushSelect: false }
+export function along(
+  rows: { date_time: string }[],
+  series: (LineSeriesOption | BarSeriesOption)[],
+): EChartsOption {
   return {
     dataset: { source: rows },
     legend: { top: 0 },
@@ -54,10 +53,8 @@ export function along(rows: { date_time: string }[], series: EChartsOption['seri
       },
     },
     yAxis: { type: 'value', splitLine: { lineStyle: { type: 'dashed' } } },
-    dataZoom: [
-      { ...view, type: 'inside', zoomOnMouseWheel: false, preventDefaultMouseMove: false },
-      { ...view, ...bar, type: 'slider', show: rows.length > 4 },
-    ],
-    series,
+    dataZoom: columnsInView(rows.length, 4, 'last'),
+    // A single point has no line.
+    series: rows.length === 1 ? series.map((one) => ({ ...one, showSymbol: true })) : series,
   }
 }
