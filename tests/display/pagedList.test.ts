@@ -56,6 +56,25 @@ test('page 1 replaces the rows, later pages are added, one at a time', async () 
   expect([ids(), list.finished]).toEqual(['x', true])
 })
 
+test('a row that has moved to the next page meanwhile shows once, one without an id each time', async () => {
+  const { list, calls, ids } = slowService()
+  void list.reload()
+  calls[0]!.resolve(answer('ab', 3))
+  await settled()
+  void list.next()
+  const moved = answer('bc', 3)
+  moved.data!.items!.push({} as never, {} as never)
+  calls[1]!.resolve(moved)
+  await settled()
+  expect([ids(), list.rows.length]).toEqual(['abc', 5])
+
+  // Whatever moved, the list goes on.
+  void list.next()
+  calls[2]!.resolve(answer('bc', 4))
+  await settled()
+  expect([list.rows.length, list.finished]).toEqual([5, false])
+})
+
 test('an answer that a reload has overtaken is dropped, also when it fails', async () => {
   const { list, calls, ids } = slowService()
   void list.reload()

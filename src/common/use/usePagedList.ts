@@ -32,10 +32,16 @@ export interface PagedRows<T> extends Load {
 }
 export type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList<infer T> ? T : never
 
+/** What tells a record from others, if it has that; class posts have a name of their own for it. */
+export function idOf(row: unknown) {
+  const { class_data_id, id = class_data_id } = (row ?? {}) as { id?: unknown; class_data_id?: unknown }
+  return id ?? undefined
+}
+
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The
  * newest wish wins: an answer that a later `reload` has overtaken is dropped. A refused page 1 leaves the rows only
- * when the filters are still theirs.
+ * when the filters are still theirs. New records push others on to the next page: those show once, by their `id`.
  *
  *     const leaves = usePagedList('leaveAndGout.leaveListApi', () => ({ school_id, name: name.value }))
  *     <paged-list v-slot="{ row }" :list="leaves">…</paged-list>
@@ -109,8 +115,13 @@ export function usePagedList<T>(
     page = wanted
     list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
-    const added = items.map((item) => (item && typeof item === 'object' ? (reactive(item) as T) : item))
-    list.rows = page === 1 ? added : [...list.rows, ...added]
+    const rows = page === 1 ? [] : list.rows
+    const shown = new Set(rows.map(idOf))
+    shown.delete(undefined)
+    const added = items
+      .filter((item) => !shown.has(idOf(item)))
+      .map((item) => (item && typeof item === 'object' ? (reactive(item) as T) : item))
+    list.rows = [...rows, ...added]
     list.total = pageInfo?.total ?? list.rows.length
     list.outdated = false
     const follows = more

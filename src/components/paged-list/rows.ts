@@ -1,11 +1,10 @@
-/**
- * A key for each row, by its id, which class posts call otherwise; rows without one, or with the same one, are told
- * apart by their order.
- */
+import { idOf } from '@/common/use/usePagedList'
+
+/** A key for each row, by its id; rows without one, or with the same one, are told apart by their order. */
 export function keysOf(rows: readonly unknown[]) {
   const counts = new Map<unknown, number>()
   return rows.map((row) => {
-    const { class_data_id, id = class_data_id } = (row ?? {}) as { id?: unknown; class_data_id?: unknown }
+    const id = idOf(row)
     const count = counts.get(id) ?? 0
     counts.set(id, count + 1)
     return `${id}/${count}`
