@@ -146,6 +146,19 @@ test('who looks at a choice and confirms it unchanged loses nothing', async () =
   await sees('0.00小时')
 })
 
+test('another type begins anew: the same start chosen after the end is counted, too', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  await fillIn()
+  await sees('0.5天')
+  await choose('请假类型', '病假')
+  await seesNot('0.5天')
+  await seesNot('确认')
+  await choose('结束时间')
+  await seesNot('确认')
+  await choose('开始时间')
+  await sees('0.5天')
+})
+
 test('what is missing is said at its field, and nothing is sent', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await sees('事假')

@@ -48,10 +48,12 @@ export function useLeaveForm() {
   }
   typeList.retry = kindList.retry = load
 
-  const clearTimes = () => Object.assign(leave, { leave_start: '', leave_end: '', time_num: '' })
-
   /** the start that the end was chosen for */
   let former = ''
+  function clearTimes() {
+    former = ''
+    Object.assign(leave, { leave_start: '', leave_end: '', time_num: '' })
+  }
   function startChosen() {
     if (leave.leave_start === former && leave.leave_end) return
     former = leave.leave_start
