@@ -118,6 +118,23 @@ test('a page gives up its own place with everything above it, and once it has cl
   expect([paths(), trail.address()]).toEqual(['/home', '/home'])
 })
 
+test('what follows a filing takes the place of the form, and of the same page right below it', async () => {
+  await openPage('/list?type=1')
+  await openPage('/form')
+  const form = top()
+  await form.finish('/list', { type: 2 })
+  expect([paths(), pages[1]!.query.type, trail.address()]).toEqual(['/home /list', '2', '/list?type=2'])
+  await form.finish('/list')
+  expect(pages[1]!.query.type, 'a closed form moves nothing').toBe('2')
+
+  await openPage('/picker')
+  await openPage('/form')
+  await top().finish('/list')
+  expect(paths(), 'another page below stays').toBe('/home /list /picker /list')
+  await top().goBack()
+  expect(trail.address()).toBe('/picker')
+})
+
 test.each([
   { way: 'replaced', go: () => top().replacePage('/list', { id: '1&2' }), before: '/home /login' },
   { way: 'opened', go: () => openPage('/list', { id: '1&2' }), before: '/home /form /login' },

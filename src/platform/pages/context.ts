@@ -18,6 +18,11 @@ export interface PageContext {
   setTitle(title: string): void
   /** Opens another page in place of this one and all above it. Does nothing once this page has closed. */
   replacePage(url: string, query?: object): Promise<void>
+  /**
+   * After a filing: like `replacePage`, but where the same page lies right below, with whatever query, the new one takes
+   * its place, too. So back leads past the list that the form was opened from.
+   */
+  finish(url: string, query?: object): Promise<void>
   /** Closes this page and all above it; with more `steps` also pages below. Does nothing once it has closed. */
   goBack(steps?: number): Promise<void>
 }
@@ -33,6 +38,7 @@ const nowhere: PageContext = {
   onTitleButton() {},
   setTitle() {},
   replacePage: async () => {},
+  finish: async () => {},
   goBack: async () => {},
 }
 const contextKey: InjectionKey<PageContext> = Symbol('page')
@@ -49,11 +55,11 @@ export function providePage(context: PageContext) {
  * what it loads when its own page opens or shows, `getNetWork` loads once. What it closes is the page around it.
  */
 export function provideEmbedding() {
-  const { replacePage, goBack } = usePage()
+  const { replacePage, finish, goBack } = usePage()
   const loads: Hook[] = []
   let isLoaded = false
   const onShow = (hook: Hook) => onMounted(() => void (isLoaded ? hook() : loads.push(hook)))
-  provide(contextKey, { ...nowhere, onShow, onOpen: onShow, replacePage, goBack })
+  provide(contextKey, { ...nowhere, onShow, onOpen: onShow, replacePage, finish, goBack })
   return {
     getNetWork() {
       isLoaded = true

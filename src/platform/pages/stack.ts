@@ -24,7 +24,7 @@ export interface StackOptions {
   /** back on the last page */
   leave?(): void
 }
-type Way = 'open' | 'replace' | 'relaunch'
+type Way = 'open' | 'replace' | 'finish' | 'relaunch'
 /** Without a component the app loads again to show it. */
 type Screen = Target & { component?: Component; replace: boolean }
 
@@ -49,6 +49,8 @@ export const relaunch = (url: string, query?: object) => navigate('relaunch', wi
 export const placeOf = ({ key }: Pick<OpenPage, 'key'>) => ({
   /** Opens another page in place of this one. */
   replacePage: (url: string, query?: object) => navigate('replace', withQuery(url, query), key),
+  /** What was entered here has been filed: opens what follows, also in place of the same page right below. */
+  finish: (url: string, query?: object) => navigate('finish', withQuery(url, query), key),
   /** Resolves when the page below shows. */
   goBack(steps = 1) {
     const close = () => closePage(key, steps)
@@ -90,7 +92,7 @@ const here = () => options.trail.place()?.depth ?? (topPage()?.depth ?? -1) + 1
 async function navigate(way: Way, url: string, from = topPage()?.key) {
   const wish = way + url
   // Two quick taps open one page.
-  if (wishes.get(from) === wish || (way === 'replace' && from && !findPage(from))) return
+  if (wishes.get(from) === wish || (way !== 'relaunch' && from && !findPage(from))) return
   if (way === 'relaunch') wishes.clear()
   wishes.set(from, wish)
   turn++
@@ -102,7 +104,10 @@ async function navigate(way: Way, url: string, from = topPage()?.key) {
   if (!screen || (from && !page && way !== 'relaunch')) return
   // Back on the entry page leaves the app, so nothing stays below it.
   const isFirst = !page || way === 'relaunch' || parseAddress(url).path === options.entry
-  await put(screen, isFirst ? 0 : page.depth + (way === 'open' && !screen.replace ? 1 : 0))
+  if (isFirst) return put(screen, 0)
+  const below = pages.find(({ depth }) => depth === page.depth - 1)
+  if (way === 'finish' && below?.path === screen.path) return put(screen, below.depth)
+  await put(screen, page.depth + (way === 'open' && !screen.replace ? 1 : 0))
 }
 
 /** Gives a screen its place, in the history too; the pages that stood there and above are closed. */
