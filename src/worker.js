@@ -8,23 +8,26 @@ const cacheName = `${app} ${BUILD.name}`
 const DAY = 24 * 60 * 60 * 1000
 const PATIENCE = 3000
 
-addEventListener('install', (event) => event.waitUntil(keepFiles()))
+addEventListener('install', (event) => event.waitUntil(keepBuild()))
 addEventListener('activate', (event) => event.waitUntil(takeOver()))
 addEventListener('fetch', (event) => {
   const { mode, url } = event.request
-  if (mode === 'navigate' && url.split(/[?#]/)[0] === app) event.respondWith(openApp(event))
-  else if (url.startsWith(`${app}assets/`)) event.respondWith(keptFile(event.request))
+  const isPage = [app, `${app}index.html`].includes(url.split(/[?#]/)[0])
+  if (mode === 'navigate' && isPage) event.respondWith(openApp(event))
+  else if (url.startsWith(`${app}assets/`)) event.respondWith(findFile(event.request))
 })
 
-async function keepFiles() {
+/** The page comes last: it opens from the phone once everything else is there. */
+async function keepBuild() {
   const cache = await caches.open(cacheName)
   const keep = async (file) => {
-    // What has not changed is there from the build before.
-    const answer = (await caches.match(file)) ?? (await fetch(file))
-    if (!answer.ok) throw new Error(`${file}: ${answer.status}`)
+    const answer = await findFile(file)
+    if (!isFile(answer)) throw new Error(`${file} is missing`)
     await cache.put(file, answer)
   }
-  await Promise.all([...BUILD.files.map(keep), keepPage(await fetch(app, { cache: 'no-store' }))])
+  await Promise.all(BUILD.files.map(keep))
+  await fetchPage()
+  if (!(await cache.match(app))) throw new Error('The page belongs to another build')
   await skipWaiting()
 }
 
@@ -35,22 +38,48 @@ async function takeOver() {
   await clients.claim()
 }
 
-const keptFile = async (request) => (await caches.match(request, { ignoreVary: true })) ?? fetch(request)
+/** Many servers answer with the page where a file is missing, or not yet copied. */
+const isFile = (answer) => !!answer?.ok && !/html/.test(answer.headers.get('content-type'))
+
+/** What has not changed is there from the build before. */
+async function findFile(file) {
+  for (const place of [{ cacheName }, {}]) {
+    const kept = await caches.match(file, { ...place, ignoreVary: true })
+    if (isFile(kept)) return kept
+  }
+  const answer = await fetch(file)
+  // The browser itself may have kept the page in its place.
+  return isFile(answer) ? answer : fetch(file, { cache: 'reload' })
+}
 
 /** At once from the phone; who has not come for a day waits for the server, so that nobody works with an old app. */
 async function openApp(event) {
-  const kept = await (await caches.open(cacheName)).match(app)
-  const newest = fetch(event.request).then(keepPage)
+  const kept = await caches.match(app, { cacheName })
+  if (!kept) {
+    event.waitUntil(keepBuild().catch(() => {}))
+    return fetch(event.request)
+  }
+  const newest = fetchPage()
   event.waitUntil(newest.catch(() => {}))
-  if (!kept) return newest
   if (Date.now() - Date.parse(kept.headers.get('date')) < DAY) return kept
   const late = new Promise((resolve) => setTimeout(resolve, PATIENCE, kept))
   return Promise.race([newest.catch(() => kept), late])
 }
 
-/** The page of another build comes with that build's worker. */
-async function keepPage(answer) {
-  const copy = answer.clone()
-  if ((await answer.clone().text()).includes(BUILD.entry)) await (await caches.open(cacheName)).put(app, copy)
-  return answer
+/** The page that the server holds, if the app opens with it. That of another build comes with that build's worker. */
+async function fetchPage() {
+  const answer = await fetch(app, { cache: 'no-cache' })
+  const text = await answer.text()
+  // Browsers refuse a page to which the server has led on, as from / to /index.html; a copy is like any other.
+  const page = new Response(text, answer)
+  if (answer.ok && text.includes(BUILD.entry)) await (await caches.open(cacheName)).put(app, page.clone())
+  else if (!answer.ok || !(await hasFiles(text))) throw new Error('The server has no app to show')
+  return page
+}
+
+/** A new build may still be on its way to the server. */
+async function hasFiles(text) {
+  const files = text.match(/assets\/[^"]+/g) ?? []
+  const answers = await Promise.all(files.map((file) => fetch(file, { method: 'HEAD' })))
+  return !!files.length && answers.every(isFile)
 }

@@ -5,5 +5,10 @@ export function keepFiles() {
   if (import.meta.env.PROD && !native()) void navigator.serviceWorker?.register('worker.js').catch(() => {})
 }
 
-/** The next opening comes from the server. */
-export const forgetFiles = async () => (await navigator.serviceWorker?.getRegistration())?.unregister()
+/** The next opening comes from the server, and the worker keeps what it brings. */
+export async function forgetFiles() {
+  const worker = await navigator.serviceWorker?.getRegistration()
+  if (!worker) return
+  const names = (await caches.keys()).filter((name) => name.startsWith(`${worker.scope} `))
+  await Promise.all(names.map((name) => caches.delete(name)))
+}
