@@ -52,6 +52,12 @@ export const ok = (data: unknown = null, message = '操作成功'): Answer => ({
   data,
 })
 
+/** A route for staff only. */
+export const forStaff =
+  (handler: Handler): Handler =>
+  (call) =>
+    call.me.staff && handler(call)
+
 /** `success` false with a message for the user. Rules deep inside a room throw a `Refusal` instead. */
 export const refuse = (message: string): Answer => ({ code: 500, success: false, message, data: null })
 

@@ -3,8 +3,6 @@ import { ok, paged, routes, same } from '../http.ts'
 export default routes((school) => {
   const { classDiary, students } = school
   return {
-    'GET dev /api/examEntering/class_subject': ({ params }) => ok(classDiary.subjectsOf(params.class_id)),
-
     'GET dev /api/examCourse/list': ({ params: { class_id, subject_id } }) => {
       const subject = classDiary.subjectsOf(class_id).find(({ id }) => same(id, subject_id))
       const total = classDiary.ofClass(class_id, subject_id).length

@@ -1,104 +1,166 @@
-import { same } from '../http.ts'
-import { dayOf } from './calendar.ts'
+import dayjs from 'dayjs'
+import { list, type Params, Refusal, same } from '../http.ts'
+import type { SchoolClass } from './classes.ts'
 import type { School } from './index.ts'
+import { exampleExams } from './scoreExamples.ts'
+import { type Staff, subjects } from './staff.ts'
 import type { Student } from './students.ts'
+
+export type Subject = (typeof subjects)[number]
 
 export interface Exam {
   id: number
   name: string
+  /** its key in the dictionary "exam_type" */
+  kind: number
   year_id: number
   year_term_id: number
-  date: string
-  scores: { student: Student; subject_id: number; score: number }[]
+  created_at: string
+  /** first and last day of its score entry; an empty one leaves it open */
+  start: string
+  end: string
+  classes: SchoolClass[]
+  subjects: Subject[]
+  /** none before a quiz is issued */
+  sheets: Sheet[]
+  /** the classes whose results are published, and who did that */
+  published: Map<SchoolClass, Staff>
+}
+/** The scores of one class in one subject. */
+export interface Sheet {
+  id: number
+  class: SchoolClass
+  subject: Subject
+  /** in the order of student numbers */
+  lines: { id: number; student: Student; score: number | null }[]
 }
 
-const levels = [
-  { name: '优秀', from: 90 },
-  { name: '良好', from: 80 },
-  { name: '合格', from: 60 },
-  { name: '待合格', from: 0 },
-]
-const levelOf = (score: number) => levels.find(({ from }) => score >= from)!
+export const QUIZ = 1
 
-/** The exams of every term with what each student got in each subject. Levels and ranks are counted from that. */
-export function makeScores({ calendar, classDiary, students }: School) {
-  const subjectsOf = (student: Student) => classDiary.subjectsOf(student.class.id)
+/** Whether an exam belongs to the year and term that were asked for, if any. */
+export const inTerm =
+  ({ year_id, year_term_id }: Params) =>
+  (exam: Exam) =>
+    (!year_id || same(exam.year_id, year_id)) && (!year_term_id || same(exam.year_term_id, year_term_id))
 
-  function score({ id, class: { grade } }: Student, subject: number, exam: number) {
-    const talent = 62 + ((id * 37) % 29) + ((id * subject) % 9)
-    return Math.min(100, talent - grade.age / 2 + ((id * 7 + subject * 11 + exam * 5) % 17))
-  }
+/** The score book: every exam with the scores of each class. Whatever is shown of them is counted from here. */
+export function makeScores(school: School) {
+  const { calendar, classDiary, classes, students } = school
   /** The latest first. */
-  const exams = calendar.terms
-    .flatMap((term, back) => {
-      const season = `${term.start.slice(0, 4)}${term.start.includes('-09-') ? '秋' : '春'}`
-      return ['月考', '期中考试', back ? '期末考试' : '阶段测试'].map((name, i) => ({
-        name: season + name,
-        year_id: term.year_id,
-        year_term_id: term.id,
-        date: dayOf(term, (i + 1) / 4).format('YYYY-MM-DD'),
-      }))
-    })
-    .sort((a, b) => b.date.localeCompare(a.date))
-    .map((exam, n): Exam => {
-      const id = 8901 + n
-      // First-graders had no last year.
-      const wasHere = ({ class: { grade } }: Student) => grade.age - 6 >= calendar.year.id - exam.year_id
-      const scores = students.all.filter(wasHere).flatMap((student) =>
-        subjectsOf(student).map((subject) => ({
-          student,
-          subject_id: subject.id,
-          score: Math.round(score(student, subject.id, id)),
-        })),
-      )
-      return { ...exam, id, scores }
-    })
+  const exams: Exam[] = []
+  let lastSheet = 95000
+  let lastLine = 300000
 
-  const total = (exam: Exam, student: Student) =>
-    exam.scores.reduce((sum, one) => (one.student === student ? sum + one.score : sum), 0)
+  function add(exam: Omit<Exam, 'id' | 'sheets' | 'published'>) {
+    const added: Exam = { ...exam, id: 8901 + exams.length, sheets: [], published: new Map() }
+    exams.unshift(added)
+    return added
+  }
+  /** Opens a sheet for each class in what it is taught of the exam's subjects. */
+  function issue(exam: Exam) {
+    if (exam.sheets.length) return
+    exam.sheets = exam.classes.flatMap((one) =>
+      classDiary
+        .subjectsOf(one.id)
+        .filter((subject) => exam.subjects.includes(subject))
+        .map((subject) => ({
+          id: ++lastSheet,
+          class: one,
+          subject,
+          lines: students.inClass(one.id).map((student) => ({ id: ++lastLine, student, score: null })),
+        })),
+    )
+  }
+  for (const { exam, scoreOf, isPublished } of exampleExams(school)) {
+    const added = add(exam)
+    issue(added)
+    for (const sheet of added.sheets) {
+      for (const [i, line] of sheet.lines.entries()) {
+        line.score = scoreOf(line.student, sheet.subject, i / sheet.lines.length)
+      }
+      if (isPublished) added.published.set(sheet.class, sheet.class.teacher)
+    }
+  }
+
+  const find = (id: unknown) => exams.find((exam) => same(exam.id, id))
+  const sheetsOf = (exam: Exam | undefined, classId: unknown) =>
+    exam?.sheets.filter((sheet) => same(sheet.class.id, classId)) ?? []
+  /** What a student got in each subject; what is not entered is missing. */
+  const of = (student: Student, exam: Exam) =>
+    exam.sheets.flatMap(({ subject, lines }) => {
+      const score = lines.find((line) => line.student === student)?.score
+      return score == null ? [] : { subject_id: subject.id, name: subject.name, score }
+    })
 
   return {
-    /** Those that a class has sat, the latest first. */
-    ofClass: (id: unknown) =>
-      exams.filter(({ scores }) => scores.some(({ student }) => same(student.class.id, id))),
-    find: (id: unknown) => exams.find((exam) => same(exam.id, id)),
+    find,
+    sheetsOf,
+    of,
+    /** Quizzes stand only in the lists of their own classes. */
+    ofSchool: () => exams.filter(({ kind }) => kind !== QUIZ),
+    ofClass: (id: unknown) => exams.filter((exam) => sheetsOf(exam, id).length),
+    /** Those with results of a student; a family knows what is published. */
+    ofStudent: (student: Student, onlyPublished: boolean) =>
+      exams.filter(
+        (exam) =>
+          of(student, exam).length &&
+          (!onlyPublished ||
+            exam.sheets.some(
+              (sheet) =>
+                exam.published.has(sheet.class) && sheet.lines.some((line) => line.student === student),
+            )),
+      ),
+    /** Those of a school year up to one of them, the oldest first. */
+    upTo: (exam: Exam) =>
+      exams
+        .slice(exams.indexOf(exam))
+        .filter((one) => one === exam || (one.kind !== QUIZ && one.year_id === exam.year_id))
+        .reverse(),
+    ofKind: (kind: unknown) => exams.filter((exam) => same(exam.kind, kind)),
 
-    /** What a student got in each subject. */
-    of: (student: Student, exam: Exam) =>
-      subjectsOf(student).flatMap(({ id, name }) => {
-        const own = exam.scores.find((one) => one.student === student && one.subject_id === id)
-        return own ? { subject_id: id, name, score: own.score } : []
-      }),
-
-    /** How many classmates reached which level in a subject; a star marks the student's own. */
-    levels(student: Student, exam: Exam, subject: unknown) {
-      const inClass = exam.scores.filter(
-        (one) => same(one.subject_id, subject) && one.student.class === student.class,
-      )
-      const own = inClass.find((one) => one.student === student)
-      if (!own) return []
-      const count = (level: object) => inClass.filter(({ score }) => levelOf(score) === level).length
-      const level = levelOf(own.score)
-      const subjects = [{ key: level.name, score: count(level) }]
-      return [
-        {
-          subject: levels.map(({ name }) => name),
-          level: [{ name: '人', data: levels.map(count), subjects }],
-        },
-      ]
+    /** Enters a score, or takes it back with an empty text. */
+    enter({ exam_entering_id, exam_entering_info_id, student_id, score_num }: Params) {
+      const exam = exams.find(({ sheets }) => sheets.some(({ id }) => same(id, exam_entering_id)))
+      const line = exam?.sheets
+        .find(({ id }) => same(id, exam_entering_id))!
+        .lines.find(({ id, student }) => same(id, exam_entering_info_id) && same(student.id, student_id))
+      if (!exam || !line) throw new Refusal('未找到该学生的成绩记录')
+      const today = dayjs().format('YYYY-MM-DD')
+      if (exam.start && today < exam.start) throw new Refusal(`成绩录入将于${exam.start}开启`)
+      if (exam.end && today > exam.end) throw new Refusal(`成绩录入已于${exam.end}结束`)
+      const text = String(score_num ?? '').trim()
+      if (!/^(\d+(\.\d+)?)?$/.test(text)) throw new Refusal('请输入正确的分数')
+      if (Number(text) > 100) throw new Refusal('分数不能超过100分')
+      line.score = text ? Number(text) : null
     },
 
-    /** A student's places in the class in this exam and those before it in the school year. */
-    ranks(student: Student, upTo: Exam) {
-      const sat = exams.filter(({ year_id, date }) => year_id === upTo.year_id && date <= upTo.date).reverse()
-      const classmates = students.inClass(student.class.id)
-      return {
-        data: sat.map(({ name }) => name),
-        value: sat.map((exam) => {
-          const own = total(exam, student)
-          return 1 + classmates.filter((other) => total(exam, other) > own).length
-        }),
+    /** Only who has to do with a class publishes its results. */
+    publish(person: Staff, classId: unknown, exam: Exam | undefined) {
+      const one = classes.of(person).find(({ id }) => same(id, classId))
+      if (!one) throw new Refusal('只能发布自己班级的成绩')
+      if (!exam || !sheetsOf(exam, classId).length) throw new Refusal('该班级没有参加这次考试')
+      if (!exam.published.has(one)) exam.published.set(one, person)
+    },
+
+    /** Its classes see a quiz only once it is issued. */
+    setUp(form: Params) {
+      const chosen = <T extends { id: number }>(all: readonly T[], ids: unknown) =>
+        all.filter(({ id }) => list(ids).includes(String(id)))
+      const term = calendar.years.flatMap(({ terms }) => terms).find(({ id }) => same(id, form.year_term_id))
+      const quiz = {
+        name: String(form.name ?? '').trim(),
+        kind: Number(form.exam_type) || QUIZ,
+        created_at: dayjs().format('YYYY-MM-DD HH:mm'),
+        start: form.performance_start ?? '',
+        end: form.performance_end ?? '',
+        classes: chosen(classes.all, form.class_ids),
+        subjects: chosen(subjects, form.subject_ids),
       }
+      if (!term || !quiz.name || !quiz.classes.length || !quiz.subjects.length) {
+        throw new Refusal('请填写完整的小考信息')
+      }
+      return add({ ...quiz, year_id: term.year_id, year_term_id: term.id })
     },
+    issue,
   }
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
+import { levelChart, resultOf, results } from '../../services/school/scoreFigures.ts'
 import { arrive, isVisible, openApp, page, path, school, sees, seesNot, tap, waitFor } from '../support/app'
 
 const parent = '13800000003'
@@ -22,7 +23,7 @@ test('exam and subject empty what they are about to fill, and only their own ans
   await tap('成绩查询')
   await waitFor(() => expect(charts()).toBe(2))
   const { scores } = school.school
-  const [latest, before] = scores.ofClass(child().class.id)
+  const [latest, before] = scores.ofStudent(child(), true)
   const scoresOf = (one: typeof latest) =>
     scores.of(child(), one!).map(({ score, name }) => `${score} ${name}`)
   expect(tiles()).toEqual(scoresOf(latest))
@@ -61,7 +62,7 @@ test('an exam chosen while the page loads again after a dropped call stays', asy
   const late = school.hold(`${exam}/exam_config_list`)
   await pressBack()
   await late.arrived
-  const { name } = school.school.scores.ofClass(child().class.id)[1]!
+  const { name } = school.school.scores.ofStudent(child(), true)[1]!
   await choose('考试名称', name)
   late.release()
   await new Promise((resolve) => setTimeout(resolve, 30))
@@ -156,11 +157,12 @@ test.each([
 test('levels and places are counted from the scores', async () => {
   await openApp('/pages/index/about', { as: parent })
   const { scores, students } = school.school
-  const [exam] = scores.ofClass(child().class.id)
+  const [exam] = scores.ofStudent(child(), true)
   const classmates = students.inClass(child().class.id)
-  const counts = scores.levels(child(), exam!, 51)[0]!.level[0]!.data
+  const inClass = results(exam!, 51, (one) => one === child().class)
+  const counts = levelChart(inClass, child())[0]!.level[0]!.data
   expect(counts.reduce((sum, count) => sum + count, 0)).toBe(classmates.length)
-  const places = classmates.map((student) => scores.ranks(student, exam!).value.at(-1)!)
+  const places = classmates.map((student) => resultOf(exam!, student)!.place)
   expect(Math.min(...places)).toBe(1)
   expect(new Set(places).size).toBeGreaterThan(10)
 })

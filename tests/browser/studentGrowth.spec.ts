@@ -30,7 +30,7 @@ test('a parent goes through the growth archive, saves the code and looks at a te
   const latest = await tiles.innerText()
   const { scores, students } = school.school
   const child = students.all.find(({ name }) => name === '白小鹿')!
-  await choose('考试名称', scores.ofClass(child.class.id)[1]!.name)
+  await choose('考试名称', scores.ofStudent(child, true)[1]!.name)
   await expect(tiles.getByRole('radio')).toHaveCount(8)
   expect(await tiles.innerText()).not.toBe(latest)
   const charts = top.getByRole('img', { name: '图表' }).locator('canvas')
