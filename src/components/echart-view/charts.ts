@@ -28,7 +28,7 @@ use([
 ])
 
 const legend = { itemWidth: 14, itemHeight: 14, itemGap: 10, padding: 5 }
-const theme = { color: palette, legend }
+const theme = { color: palette, legend, tooltip: { confine: true } }
 
 interface Part {
   type?: string
