@@ -30,14 +30,14 @@ let filing = false
  * Files an application: asks, sends it, goes on and says so. After a refusal the form keeps what was entered. The
  * form's own checks come before; further taps do nothing until the page that follows is open.
  *
- *     const { replacePage } = usePage()
+ *     const { finish } = usePage()
  *     const submit = () =>
  *       check() &&
  *       startApplication({
  *         flow_type: 16,
  *         question: ['外出提示', '您确定要提交外出申请吗?'],
  *         form,
- *         then: () => replacePage('/pages/goOut/list'),
+ *         then: () => finish('/pages/goOut/list'),
  *       })
  *
  * `said: ({ message }) => message` says what the service answers, in place of "提交成功".
