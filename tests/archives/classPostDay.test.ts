@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { find, isVisible, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { arrive, find, isVisible, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { watchListEnd } from '../support/phone'
 
 const parent = '13800000003'
@@ -94,4 +94,26 @@ test.each([
   const asked = sent('class_img_list').map(({ page, pageSize }) => `${page} of ${pageSize}`)
   expect(asked.slice(0, 3)).toEqual(pages)
   expect(asked[4]).toBe('1 of 10')
+})
+
+test('a heart that is answered after its page has closed shows on the feed below', async () => {
+  await openApp('/pages/archives/classDynamic', { as: parent })
+  await tap((await waitFor(() => page().getAllByText('点击查看更多')))[0]!)
+  await arrive('/pages/archives/classDynamicDay')
+  const [first] = school.school.classPosts.ofDay('2026-12-21', 401, school.school.calendar.year.id)
+  const openPicture = async () => {
+    const post = (await find(first!.text)).closest('article')!
+    await tap(post.querySelector('[aria-label=查看图片1]')!)
+  }
+  await openPicture()
+  const late = school.hold(`${calls}/student_save_img`)
+  await tap('收藏')
+  await late.arrived
+  await pressBack()
+  await pressBack()
+  await arrive('/pages/archives/classDynamic')
+  await openPicture()
+  await find('收藏')
+  late.release()
+  await find('取消收藏')
 })
