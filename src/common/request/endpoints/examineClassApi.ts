@@ -2,6 +2,6 @@ import type { Id } from '@/common/types'
 import { get } from '../endpoint'
 
 export const examineClassApi = {
-  /** a dictionary by its `code` */
+  /** any of the school's lists of choices, by its `code`; not only for checks */
   checkList: get<{ key: Id; title: string }[]>('/system/dataDict/list'),
 }
