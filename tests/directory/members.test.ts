@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pressBack } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 
 const principal = '13800000002'
@@ -39,7 +39,8 @@ test('how somebody leaves is saved as far as it was filled in, and what is not s
   school.next(update, { refuse: '人事系统维护中' })
   await tap('保存信息')
   await sees('人事系统维护中')
-  await waitFor(() => expect(asked(member)).toHaveLength(2))
+  // when the page opened, before it was sent and after that
+  await waitFor(() => expect(asked(member)).toHaveLength(3))
   await tap('保存信息')
   await sees('保存成功')
   const reason = { out_msg: '50% & "<b>迁居</b>" #1?', is_connect: '1' }
@@ -62,4 +63,57 @@ test('of somebody who stays nothing but the state is sent', async () => {
   await sees('保存成功')
   const { id, state, department } = school.school.staff.byId(301)!
   expect(asked(update)).toEqual([{ ids: id, state, department_id: department.id }])
+})
+
+test('what was agreed while the page was open stands, and nothing goes out for another state', async () => {
+  await openApp('', { as: principal })
+  const { departments, staff } = school.school
+  const leaving = staff.all.find(({ state }) => state === 2)!
+  await openPage('/pages/dept/info', { id: leaving.id })
+  await type('请输入离职原因', '随家人迁居')
+  const department = departments.named('数学组')
+  staff.move(leaving, department.id, leaving.post.id)
+  school.next(member, { refuse: '人事系统维护中' })
+  await tap('保存信息')
+  await sees('人事系统维护中')
+  expect(asked(update)).toEqual([])
+  await tap('加载失败，点击重试')
+  await sees('数学组')
+  await tap('保存信息')
+  await sees('保存成功')
+  expect(asked(update)).toEqual([
+    { ids: leaving.id, state: 2, department_id: department.id, out_msg: '随家人迁居' },
+  ])
+  expect(leaving.department).toBe(department)
+
+  leaving.state = 1
+  await tap('保存信息')
+  await sees('状态已变为“在职”，请核对')
+  await seesNot('离职原因:')
+  expect(asked(update)).toHaveLength(1)
+  await tap('保存信息')
+  await waitFor(() =>
+    expect(asked(update)[1]).toEqual({ ids: leaving.id, state: 1, department_id: department.id }),
+  )
+})
+
+test('a text deleted again leaves the stored reason; one saved on this visit is taken back', async () => {
+  await openApp('', { as: principal })
+  const leaving = school.school.staff.all.find(({ state }) => state === 2)!
+  leaving.resignation = { out_msg: '随家人迁居' }
+  await openPage('/pages/dept/info', { id: leaving.id })
+  const save = async (count: number) => {
+    await tap('保存信息')
+    await waitFor(() => expect(school.sent(update)).toHaveLength(count))
+    await waitFor(() => expect(document.body.className).not.toContain('working'))
+  }
+  await type('请输入离职原因', '误')
+  await type('请输入离职原因', '')
+  await save(1)
+  expect(leaving.resignation).toEqual({ out_msg: '随家人迁居' })
+  await type('请输入离职原因', '误')
+  await save(2)
+  await type('请输入离职原因', '')
+  await save(3)
+  expect(leaving.resignation).toEqual({ out_msg: '' })
 })
