@@ -23,6 +23,10 @@ const sentWhole = () =>
     img,
   ])
 const open = () => openApp('/pages/user/paper', { as: teacher })
+async function removeFirst() {
+  await tap('删除身份证0')
+  await tap('确定')
+}
 async function addBooklet() {
   pick(photo('a.png'), photo('b.png'))
   await tap('点击上传户口簿')
@@ -31,6 +35,9 @@ async function addBooklet() {
 test('a picture is added, another removed, and what is saved is the whole set', async () => {
   await open()
   await tap('删除身份证0')
+  await tap('取消')
+  expect(school.sent(change)).toHaveLength(0)
+  await removeFirst()
   await sees('删除成功')
   await addBooklet()
   await sees('上传成功')
@@ -104,7 +111,7 @@ test('without a network nothing holds the user back, and the pictures are there 
   await find('查看身份证0')
   school.next(change, 'drop')
   const answer = school.hold(files)
-  await tap('删除身份证0')
+  await removeFirst()
   await answer.arrived
   await find('刷新页面')
   await waitFor(() => expect(document.body.className).not.toContain('working'))
@@ -116,7 +123,7 @@ test('without a network nothing holds the user back, and the pictures are there 
 
 test('two quick taps on the cross remove one picture', async () => {
   await open()
-  await tap('删除身份证0')
+  await removeFirst()
   await waitFor(() => expect(page().queryByLabelText('删除身份证1')).toBeNull())
   await tap('删除身份证0')
   await sees('删除成功')
