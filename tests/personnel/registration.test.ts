@@ -233,8 +233,13 @@ test('a renewal is filed once and leads to its approval; agreed, it brings anoth
 
   await pressBack()
   await openPage('/pages/entry/signature')
-  await sees('查看certificate-2.svg')
+  await sees('续签申请正在审批中，暂不能修改')
+  await sees('数学教师')
+  await sees('查看图片2')
   await seesNot('确认提交')
+  expect([...document.querySelectorAll('.page:not(.covered) :is(input, textarea):not([readonly])')]).toEqual(
+    [],
+  )
 
   const { contracts, workflow } = school.school
   const signed = contracts.of(applicant.staff!).length

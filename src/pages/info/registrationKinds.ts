@@ -20,6 +20,8 @@ export interface RegistrationKind {
   labelled?: boolean
   record(): Promise<ApiResponse<Partial<FiledForm> | null>>
   mayFile(record: Partial<FiledForm>): boolean
+  /** what is said when nothing may be filed, at the head of what was filed last */
+  closed: string
   /** the page that follows takes the form's place */
   then(started: { in_id?: Id }, replacePage: (url: string, query: object) => Promise<void>): Promise<void>
 }
@@ -40,6 +42,7 @@ export const registration: RegistrationKind = {
     return { ...answer, data: { ...answer.data, id } }
   },
   mayFile: () => [2, 3].includes(Number(useUserStore().applyInfo.is_ok)),
+  closed: '入职登记已提交，不能再修改',
   async then() {
     const user = useUserStore()
     const { school_id, name, phone } = user.applyInfo
@@ -56,5 +59,6 @@ export const renewal: RegistrationKind = {
   family: blankFamily(1, 2),
   record: () => $api('user.getApplyInfo', { flow_type: 19 }),
   mayFile: ({ allow_to_submit }) => Number(allow_to_submit ?? 1) !== 0,
+  closed: '续签申请正在审批中，暂不能修改',
   then: ({ in_id }, replacePage) => replacePage('/pages/workflow/index', { in_id }),
 }
