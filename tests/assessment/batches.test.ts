@@ -131,6 +131,34 @@ test('one score is withdrawn, the others are sent, and the list knows it', async
   await waitFor(() => expect(row.textContent).toContain('待审核数量1'))
 })
 
+test('a batch is sent only with its scores in sight, and not again after it was sent elsewhere', async () => {
+  await openApp('', { as: scorer })
+  const { workflow, staff } = school.school
+  const batch = save('早读巡查')
+  const scores = '/teacher/teacherAssessAnotherData/list'
+  school.next(scores, { refuse: '评分服务维护中' })
+  await openPage('/pages/assessmentNew/kpSubmit/submitDetail', { another_id: batch.id })
+  await sees('评分服务维护中')
+  await sees('待提交')
+  await seesNot('提交')
+  await tap('加载失败，点击重试')
+  await sees('提交')
+  school.next(scores, { refuse: '评分服务维护中' })
+  comeBack()
+  await sees('加载失败，点击重试')
+  await tap('提交')
+  await seesNot('提交审核')
+  await waitFor(() => expect(school.sent(scores)).toHaveLength(4))
+  await new Promise((resolve) => setTimeout(resolve, 50))
+
+  await tap('提交')
+  await tap('预设工作流')
+  workflow.start(asApplicant(staff.byPhone(scorer)!), { flow_type: 27, id: batch.id })
+  await tap((await find('提交审核')).parentElement!.querySelector('.van-button')!)
+  await sees('待审核')
+  for (const gone of ['提交审核', '提交', '撤回']) await seesNot(gone)
+})
+
 test.each([
   [1, 'assessmentNew', '姓名'],
   [2, 'assessmentClass', '班主任'],

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { leaveIdentity } from '@/common/identity'
-import { openPage, pressBack } from '@/platform/pages'
+import { openPage, pressBack, topPage, withQuery } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
@@ -295,8 +295,35 @@ test.each([
   await openPage('/pages/assessmentNew/kpSubmit/kpItemTree', current(1))
   await tap('到岗')
   await score('早读到岗', '- 2')
-  await seesNot('叶轻舟')
-  await tap('提交')
-  await tap('确定')
   await sees('请选择考核对象')
+  await arrive('/pages/assessmentNew/kpSubmit/selectTeacherPage')
+  await sees('暂未选择')
+})
+
+test('after a reload nobody is scored before they are chosen again; who applies for themself is known', async () => {
+  const reload = async () => {
+    const { path, query } = topPage()!
+    await openApp(withQuery(path, query), { keep: true })
+  }
+  await openApp('', { as: scorer })
+  await choose(1, '叶轻舟')
+  await tap('到岗')
+  await sees('早读到岗')
+  await reload()
+  await score('早读到岗', '- 2')
+  await sees('请选择考核对象')
+  await arrive('/pages/assessmentNew/kpSubmit/selectTeacherPage')
+
+  await openPage('/pages/assessmentClass/kpSubmit/kpItemTree', { ...current(3), actionMode: 1 })
+  await tap('课间')
+  await score('课间秩序', '+ 2')
+  await arrive('/pages/assessmentClass/apply/task')
+
+  await openPage('/pages/assessmentNew/kpSubmit/kpItemTree', { ...current(1), actionMode: 1 })
+  await tap('到岗')
+  await sees('早读到岗')
+  await reload()
+  await score('早读到岗', '+ 2')
+  await sees('加分申请')
+  await sees(school.school.staff.byPhone(scorer)!.name)
 })

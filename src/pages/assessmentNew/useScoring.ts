@@ -1,9 +1,10 @@
 import type { ScoreSave } from '@/common/request/endpoints/assessment'
 import { useAssessmentStore } from '@/common/store/modules/assessment'
+import { useUserStore } from '@/common/store/modules/user'
 import { useAnswer } from '@/common/use/useAnswer'
 import { toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/pages'
-import type { Theme } from './themes'
+import { openPage, topPage, usePage } from '@/platform/pages'
+import { teacherTheme, type Theme } from './themes'
 
 export const ADDED = 1
 export const DEDUCTED = 2
@@ -14,20 +15,35 @@ export type ScoreType = ScoreSave['list'][number]['type']
  * target.
  */
 export function useScoring(theme: Theme) {
-  const { theme_id, secondly_id, actionMode } = usePage().query
+  const { query, goBack } = usePage()
+  const { theme_id, secondly_id, actionMode, parent_id } = query
   const isBonus = actionMode === '1'
   const store = useAssessmentStore()
+  if (isBonus && theme === teacherTheme) {
+    const { name, teacher_id } = useUserStore().userInfo
+    store.setApplyScoreTeacher([{ name, teacher_id, secondly_id }])
+  }
   const record = useAnswer('assessmentNewTaskApi.getThemeInfo', () => ({ id: theme_id }))
   async function load() {
     if (!(await record.load()) && record.failed) toast('主题信息查询失败', { icon: 'fail' })
   }
   record.retry = load
   void load()
+
+  /** After a reload nobody is chosen any more: leads back to the page that chooses. */
+  async function chooseAgain() {
+    toast('请选择考核对象')
+    const choice = `/${theme.area}/${isBonus ? 'apply/task' : theme.picker}`
+    // The items below one node lie above the tree.
+    await goBack(parent_id ? 2 : 1)
+    if (topPage()?.path !== choice) await openPage(choice, { theme_id, secondly_id })
+  }
   return {
     theme,
     secondly_id,
     isBonus,
     targets: () => store[isBonus ? theme.scoring.applicant : theme.scoring.chosen],
+    chooseAgain,
     /** Items that have points are scored with exactly these; so they are while the theme is not known. */
     hasFixedPoints: () => (Number(record.data?.mark_type) || 1) === 1,
   }
