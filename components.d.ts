@@ -85,6 +85,7 @@ declare module 'vue' {
     SignatureRow: typeof import('./src/components/signature-row/signature-row.vue')['default']
     SmsCodeRow: typeof import('./src/components/sms-code-row/sms-code-row.vue')['default']
     StateTag: typeof import('./src/components/state-tag/state-tag.vue')['default']
+    StudentHead: typeof import('./src/components/student-head/student-head.vue')['default']
     StudentTop: typeof import('./src/components/student-top/student-top.vue')['default']
     SubmitBar: typeof import('./src/components/submit-bar/submit-bar.vue')['default']
     TabBar: typeof import('./src/components/custom-tab-bar/tab-bar.vue')['default']

@@ -34,6 +34,12 @@ const screens: Record<string, string> = {
   studentDiaryAdd: '/pages/class/studentDiary/add',
   studentDiaryIndex: '/pages/class/studentDiary/index',
   addClassAlbum: '/pages/archives/addClassAlbum',
+  studentAddLeave: '/pages/studentLeave/addLeave',
+  studentLeaveIndex: '/pages/studentLeave/index',
+  studentAttendanceIndex: '/pages/student/attendance/index',
+  stuWorkStatus: '/pages/student/attendance/stuWorkStatus',
+  enteringSchoolIndex: '/pages/enteringSchool/index',
+  securityIndex: '/pages/security/index',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>

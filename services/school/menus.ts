@@ -489,6 +489,72 @@ const staffGroups: Group[] = [
 const studentWork: Menu[] = [
   { id: 4404, name: '班级学生', icon: 'students', route: '/pages/class/class' },
   { id: 4405, name: '信息调整', icon: 'adjust', route: '/pages/class/adjustList' },
+  {
+    id: 4420,
+    name: '学生请假',
+    icon: 'leave',
+    children: [
+      {
+        id: 4421,
+        name: '学生请假提交',
+        icon: 'leave',
+        route: '/pages/studentLeave/addLeave',
+        component: 'studentAddLeave',
+      },
+      {
+        id: 4422,
+        name: '学生请假列表',
+        icon: 'leaveRecord',
+        route: '/pages/studentLeave/index',
+        component: 'studentLeaveIndex',
+      },
+      { id: 4423, name: '班级请假统计', icon: 'statistics', route: '/pages/studentLeave/statics' },
+      { id: 4424, name: '学生请假汇总', icon: 'analysis', route: '/pages/studentLeave/indexClass' },
+    ],
+  },
+  {
+    id: 4430,
+    name: '班级出勤',
+    icon: 'attendance',
+    children: [
+      {
+        id: 4431,
+        name: '班级出勤管理',
+        icon: 'attendance',
+        route: '/pages/student/attendance/index',
+        component: 'studentAttendanceIndex',
+      },
+      {
+        id: 4432,
+        name: '班级出勤统计',
+        icon: 'statistics',
+        route: '/pages/student/attendance/stuWorkStatus',
+        component: 'stuWorkStatus',
+      },
+    ],
+  },
+  {
+    id: 4440,
+    name: '门卫管理',
+    icon: 'gateOut',
+    children: [
+      {
+        id: 4441,
+        name: '出校管理',
+        icon: 'gateOut',
+        route: '/pages/security/index',
+        component: 'securityIndex',
+      },
+      {
+        id: 4442,
+        name: '进校管理',
+        icon: 'gateIn',
+        route: '/pages/enteringSchool/index',
+        component: 'enteringSchoolIndex',
+      },
+    ],
+  },
+  { id: 4406, name: '学生奖惩', icon: 'rewards', route: '/pages/student/rewards/add' },
   { id: 4401, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
   {
     id: 4402,
@@ -512,6 +578,8 @@ const familyGroups: Group[] = [
       { id: 4502, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
       { id: 4503, name: '通讯录', icon: 'contacts', route: '/pages/studentContact/index' },
       { id: 4506, name: '成长档案', icon: 'growth', route: '/pages/archives/develop' },
+      { id: 4508, name: '学生请假', icon: 'leave', route: '/pages/student/stuLeave/addLeave' },
+      { id: 4509, name: '请假列表', icon: 'leaveRecord', route: '/pages/student/stuLeave/index' },
       { id: 4507, name: '班级动态', icon: 'dynamics', route: '/pages/archives/classDynamic' },
     ],
   },

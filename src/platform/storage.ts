@@ -132,7 +132,7 @@ export interface Stored {
   insureClassName1: unknown
   is_sumbit: unknown
   titleInfo: unknown
-  clasIdIndex: unknown
+  clasIdIndex: Id
   // the period of the figures of leave and going out: its kind, and its dates when it is one's own
   timeId: Id
   timeName: string
