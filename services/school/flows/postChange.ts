@@ -17,7 +17,7 @@ export default function postChange(school: School) {
     },
     about: (_, { real_id }) => real_id,
     filed: ({ form }) => staff.byId(form.real_id)!,
-    shown: ({ form }) => ({
+    shown: ({ applicant, form }) => ({
       rows: {
         姓名: form.name,
         当前部门: form.dept_name,
@@ -26,6 +26,7 @@ export default function postChange(school: School) {
         变动后岗位: form.post_id_name,
         变动原因: form.remark,
       },
+      card: { title: `${applicant.name}的岗位变动申请（${form.name}）` },
     }),
     ended({ subject, form }, outcome) {
       if (outcome === 'agreed') staff.move(subject, form.department_id, form.post_id)
