@@ -19,4 +19,11 @@ execFileSync(process.execPath, ['node_modules/@capacitor/cli/bin/capacitor', 'sy
   stdio: 'inherit',
   env,
 })
+
+// An iPhone would open the page for old web views also when a tap leads out of the app, as on a phone number.
+const settings = 'ios/App/App/capacitor.config.json'
+const forIPhone = JSON.parse(readFileSync(settings, 'utf8'))
+delete forIPhone.server
+writeFileSync(settings, JSON.stringify(forIPhone, null, 2))
+
 console.info('\nReady to build: android/ in Android Studio, ios/App/App.xcodeproj in Xcode.')

@@ -2,6 +2,7 @@ import { execFileSync, spawnSync } from 'node:child_process'
 import { appendFileSync, cpSync, mkdirSync, readFileSync, symlinkSync } from 'node:fs'
 import { basename, join, resolve } from 'node:path'
 import { expect, test } from '@playwright/test'
+import { numberOf } from '../../../scripts/version.mjs'
 import { copy, school } from './place'
 
 const git = (...args: string[]) => execFileSync('git', args, { cwd: copy, encoding: 'utf8' })
@@ -52,7 +53,6 @@ test('npm run phone makes both projects ready in a fresh copy and changes nothin
 
   const read = (file: string) => readFileSync(join(copy, file), 'utf8')
   const { version } = JSON.parse(read('package.json'))
-  const [major, minor, patch] = version.split('.')
   for (const [about, app] of [
     ['android/app.properties', 'android/app/src/main/assets/public'],
     ['ios/app.xcconfig', 'ios/App/App/public'],
@@ -60,9 +60,13 @@ test('npm run phone makes both projects ready in a fresh copy and changes nothin
     expect(read(about!).split('\n')).toEqual([
       'APP_NAME = Quillora',
       `MARKETING_VERSION = ${version}`,
-      `CURRENT_PROJECT_VERSION = ${major}${minor}${patch.padStart(2, '0')}`,
+      `CURRENT_PROJECT_VERSION = ${numberOf(version)}`,
       '',
     ])
     expect(read(`${app}/index.html`)).toContain(addresses.VITE_DEV_URL)
   }
+
+  const { server } = JSON.parse(read('android/app/src/main/assets/capacitor.config.json'))
+  expect(read(`android/app/src/main/assets/public/${server.errorPath}`)).toContain('Android System WebView')
+  expect(JSON.parse(read('ios/App/App/capacitor.config.json'))).not.toHaveProperty('server')
 })
