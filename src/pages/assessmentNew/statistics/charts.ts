@@ -2,8 +2,8 @@ import type { BarSeriesOption, EChartsOption, LineSeriesOption } from 'echarts'
 import { columnsInView, ring, type Slice } from '@/common/utils/echartOption'
 
 /** In every chart of the assessment. */
-export const ADDED = '#15d36a'
-export const DEDUCTED = '#fa3232'
+export const ADDED_COLOUR = '#15d36a'
+export const DEDUCTED_COLOUR = '#fa3232'
 
 /** Shares of points. */
 export const pie = (slices: Slice[], look: Parameters<typeof ring>[1]) =>
