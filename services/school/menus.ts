@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { same } from '../http.ts'
 import { menuIcon, tabIcon } from './icons.ts'
 import type { School } from './index.ts'
@@ -268,6 +269,82 @@ const staffGroups: Group[] = [
             icon: 'album',
             route: '/pages/archives/addClassAlbum',
             component: 'addClassAlbum',
+          },
+        ],
+      },
+    ],
+  },
+  {
+    name: '成绩',
+    children: [
+      {
+        id: 5201,
+        name: '考试成绩',
+        icon: 'scores',
+        children: [
+          {
+            id: 5211,
+            name: '成绩录入',
+            icon: 'scoreEntry',
+            route: '/pages/entry/entry',
+            component: 'EntryEntry',
+          },
+          { id: 5212, name: '成绩查询', icon: 'scores', route: '/pages/entry/find' },
+          {
+            id: 5213,
+            name: '学生年级排名',
+            icon: 'ranking',
+            route: '/pages/entry/grade',
+            component: 'EntryGrade',
+          },
+          {
+            id: 5214,
+            name: '科目成绩分析',
+            icon: 'analysis',
+            route: '/pages/entry/class',
+            component: 'EntryClass',
+          },
+          {
+            id: 5215,
+            name: '班级成绩',
+            icon: 'transcript',
+            route: '/pages/entry/classGrade',
+            component: 'EntryClassGrade',
+          },
+          {
+            id: 5216,
+            name: '平时小考',
+            icon: 'quiz',
+            route: '/pages/entry/examinationList',
+            component: 'examinationList',
+          },
+        ],
+      },
+      {
+        id: 5202,
+        name: '成绩统计',
+        icon: 'statistics',
+        children: [
+          {
+            id: 5221,
+            name: '年级成绩统计',
+            icon: 'statistics',
+            route: '/pages/manage/gradeResult',
+            component: 'gradeResult',
+          },
+          {
+            id: 5222,
+            name: '班级成绩统计',
+            icon: 'class',
+            route: '/pages/manage/classResult',
+            component: 'classResult',
+          },
+          {
+            id: 5223,
+            name: '成绩环比分析',
+            icon: 'analysis',
+            route: '/pages/manage/detectionResult',
+            component: 'detectionResult',
           },
         ],
       },
@@ -584,6 +661,14 @@ const familyGroups: Group[] = [
     ],
   },
   {
+    name: '成绩',
+    children: [
+      { id: 4531, name: '我的成绩', icon: 'scores', route: '/pages/entry/myGrade' },
+      { id: 4532, name: '成绩查询', icon: 'analysis', route: '/pages/entry/stuFind' },
+      { id: 4533, name: '学生成绩单', icon: 'transcript', route: '/pages/archives/studentGrade' },
+    ],
+  },
+  {
     name: '更多服务',
     children: [
       { id: 4504, name: '意见反馈', icon: 'mailbox', route: '/pages/index/feedModal' },
@@ -616,6 +701,10 @@ const tabs = [
   { id: 4843, name: '我的', icon: 'me', route: 'pages/index/myself' },
 ] as const
 
+/** An entry is offered once its page, or one below it, has a screen. */
+const isBuilt = ({ route, children }: Menu): boolean =>
+  children ? children.some(isBuilt) : existsSync(`src${route!.split('?')[0]}.vue`)
+
 export function makeMenus({ files }: School) {
   const picture = (path: string, draw: () => string) => files.add(path, 'image/svg+xml', draw)
   const flat = (menus: Menu[]): Menu[] => menus.flatMap((menu) => [menu, ...flat(menu.children ?? [])])
@@ -638,22 +727,22 @@ export function makeMenus({ files }: School) {
     form_type_id: null,
     conpomtent_name: menu.component ?? null,
   })
+  const entries = (menus: Menu[], origin: string) => menus.filter(isBuilt).map(entry(origin))
   const groups = (list: Group[], origin: string) =>
-    list.map(({ name, children }) => ({ name, children: children.map(entry(origin)) }))
+    list
+      .map(({ name, children }) => ({ name, children: entries(children, origin) }))
+      .filter(({ children }) => children.length)
+  const inGroups = (list: Group[]) => list.flatMap(({ children }) => children)
 
   return {
-    staffHome: (origin: string) => staffGroups.flatMap(({ children }) => children).map(entry(origin)),
+    staffHome: (origin: string) => entries(inGroups(staffGroups), origin),
     staffGroups: (origin: string) => groups(staffGroups, origin),
-    studentWork: (origin: string) => studentWork.map(entry(origin)),
-    familyHome: (origin: string) =>
-      familyGroups
-        .flatMap(({ children }) => children)
-        .slice(0, 7)
-        .map(entry(origin)),
+    studentWork: (origin: string) => entries(studentWork, origin),
+    familyHome: (origin: string) => entries(inGroups(familyGroups), origin).slice(0, 7),
     familyGroups: (origin: string) => groups(familyGroups, origin),
     below(id: unknown, origin: string) {
       const parent = all.find((menu) => same(menu.id, id))
-      return { name: parent?.name ?? '', menus: (parent?.children ?? []).map(entry(origin)) }
+      return { name: parent?.name ?? '', menus: entries(parent?.children ?? [], origin) }
     },
     tabs: (origin: string) =>
       tabs.map(({ id, name, icon, route }) => {
