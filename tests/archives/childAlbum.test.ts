@@ -112,7 +112,7 @@ test('picked pictures go into the album once each, which then takes the place of
   await seesNot('添加')
 })
 
-test('another date is sent only when its row is chosen, and nothing while it has none', async () => {
+test('picking a date chooses its row; nothing is sent while it has none', async () => {
   setClock('2024-03-05 09:00')
   await openApp('/pages/index/about', { as: parent })
   await openPage(adding, { list: ['a.png'] })
@@ -125,12 +125,14 @@ test('another date is sent only when its row is chosen, and nothing while it has
   expect(await isOff()).toBe(false)
 
   await tap('请选择时间')
-  await tap('确认')
-  await sees('2024-03-05')
+  await tap('取消')
+  await seesNot('取消')
   school.next(`${calls}/student_save_img`, { refuse: '稍后再试' })
   await tap('确认添加')
   await sees('稍后再试')
-  await tap('自定义时间：')
+  await tap('请选择时间')
+  await tap('确认')
+  await sees('2024-03-05')
   answer('student_save_img', null)
   answer('student_img_list', [])
   await tap('确认添加')
