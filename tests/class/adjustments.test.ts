@@ -39,11 +39,14 @@ const messages = () =>
     (one) => one.textContent,
   )
 
-test('a new state is asked for by its code, once, and the list takes the place of the form', async () => {
+test('a new state is asked for by its code, without what was entered for another type; the list takes the form’s place', async () => {
   await openForm()
   await sees('白小鹿')
   await tap('确认提交')
   await sees('请选择调整类型')
+  await choose('调整类型', '信息')
+  await choose('修改类型', '身份证号')
+  await type('请输入身份证号', '123')
   await choose('调整类型', '状态')
   await sees('请选择调整状态')
   expect(messages()).toEqual([])
@@ -88,7 +91,10 @@ test('fields of the chosen kinds come back with their values and checks; another
   await choose('调整类型', '信息')
   await tap('确认提交')
   expect(messages()).toEqual(['请选择修改类型'])
-  await choose('修改类型', '身份证号', '级部班级')
+  await choose('修改类型', '身份证号', '级部班级', '姓名学号')
+  await type('请输入姓名', '白小路')
+  // A kind that is taken back takes its fields with it.
+  await choose('修改类型', '姓名学号')
   await choose('级部', '小学二年级')
   await choose('班级', '二年级2班')
   await seesNot('三年级1班')
