@@ -170,19 +170,23 @@ test('a picker says that its list is on the way, and that it is empty only then'
   await sees('暂无数据')
 })
 
-test('another school year brings its first term', async () => {
+test('another school year brings its first term, and the list opens on the term of the record', async () => {
   await openApp(add, { as: teacher })
   const [, former] = school.school.calendar.years
   await choose('学期', '第二学期')
   await choose('学年', former!.name)
   await sees('第一学期')
+  await choose('学期', '第二学期')
   await fillIn('生长记录')
   await tap('确认提交')
   await arrive(list)
   expect(school.sent(save)[0]!.params).toMatchObject({
     year_id: former!.id,
-    year_term_id: former!.terms[0]!.id,
+    year_term_id: former!.terms[1]!.id,
   })
+  await sees(former!.name)
+  await sees('第二学期')
+  await sees('白小鹿生长记录')
 })
 
 test('the list opens on the kind filed last until a tab is tapped, and always on the present term', async () => {

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
+import { oneOf } from './chooseFirst'
 import { useAnswer } from './useAnswer'
 
 /** A term as most questions name it. */
@@ -13,6 +14,8 @@ interface Options {
   preset?: boolean
   /** another year brings its first term with it; otherwise the user picks one */
   firstTerm?: boolean
+  /** preset in place of the first ones, where the school has them */
+  wanted?: Partial<SchoolTerm>
   /** the school, when it is not that of a member of staff */
   school?: () => Id | undefined
 }
@@ -23,7 +26,7 @@ interface Options {
  *     <picker-row v-model="yearId" label="学年" :options="years" @change="chooseYear" />
  *     <picker-row v-model="termId" label="学期" :options="terms" @change="chooseTerm" />
  */
-export function useYearTerm({ preset = false, firstTerm = false, school }: Options = {}) {
+export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, school }: Options = {}) {
   const yearId = ref<Id>()
   const yearName = ref('')
   const termId = ref<Id>()
@@ -42,8 +45,8 @@ export function useYearTerm({ preset = false, firstTerm = false, school }: Optio
 
   async function load() {
     if (!(await (yearId.value ? yearList.load() : yearList.renew()))) return
-    const [first] = years.value
-    if (preset && !yearId.value && first) setYear(first)
+    const year = oneOf(years.value, wanted.year_id)
+    if (preset && !yearId.value && year) setYear(year)
     if (yearId.value) await loadTerms()
   }
 
@@ -52,8 +55,8 @@ export function useYearTerm({ preset = false, firstTerm = false, school }: Optio
     const isOther = yearId.value !== termsOf
     termsOf = yearId.value
     if (!(await (isOther ? termList.renew() : termList.load()))) return
-    const [first] = terms.value
-    if ((firstTerm || (preset && !isYearPicked)) && !termId.value && first) chooseTerm(first)
+    const term = oneOf(terms.value, isYearPicked ? undefined : wanted.year_term_id)
+    if ((firstTerm || (preset && !isYearPicked)) && !termId.value && term) chooseTerm(term)
   }
 
   yearList.retry = load
