@@ -101,7 +101,7 @@ test('a term has a code to keep, or says why there is none', async () => {
   })
 })
 
-test('whoever comes back from a comment finds the tab, and year and term as at the beginning', async () => {
+test('whoever comes back from a comment finds tab, year and term as they were', async () => {
   await openApp(archive, { as: parent })
   await tap('过程评价')
   const list = '/api/examCourse/student_course_info'
@@ -114,9 +114,9 @@ test('whoever comes back from a comment finds the tab, and year and term as at t
   await arrive('/pages/archives/evaluateDetails')
   await pressBack()
   await arrive(archive)
-  await sees(now!.name)
+  await sees(last!.name)
   await waitFor(() => expect(sent(list)).toHaveLength(3))
-  const terms = [now!, last!, now!].map(({ id, terms }) => [String(id), String(terms[0]!.id)])
+  const terms = [now!, last!, last!].map(({ id, terms }) => [String(id), String(terms[0]!.id)])
   expect(sent(list).map(({ year_id, year_term_id }) => [year_id, year_term_id])).toEqual(terms)
   expect(page().getByRole('tab', { selected: true }).textContent).toBe('过程评价')
 })
