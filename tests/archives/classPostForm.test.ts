@@ -42,12 +42,16 @@ async function search(name: string, other: string) {
   await tap(name)
 }
 
-test('a post goes out once, with its files and the students of two searches; the feed below shows it', async () => {
+test('a post goes out once, with its files and the students of two searches; the feed shows it', async () => {
   await openApp(home, { as: teacher })
+  const [present, former] = school.school.calendar.years
   await openPage(feed)
+  await choose('选择学年', former!.name)
   await tap('添加班级相册')
   await arrive(form)
-  await seesNot('选择班级')
+  await sees('一年级1班')
+  // Families look at no other year, whatever the feed was about.
+  await sees(present!.name)
   await tap('确认提交')
   await sees('请填写内容信息')
   await write(text)
@@ -80,13 +84,14 @@ test('a post goes out once, with its files and the students of two searches; the
   await sees('提交成功')
   expect(openPaths()).toEqual([home, feed])
   await sees(text)
+  await sees(present!.name)
   expect(saved()).toHaveLength(2)
   const { school_id, teacher_id } = storage.get('userInfo')!
   const file = (size: number) => ({ url: expect.stringMatching(/^upload/) as string, size })
   expect(saved()[1]).toEqual({
     name: text,
-    class_id: '401',
-    year_id: String(school.school.calendar.years[0]!.id),
+    class_id: 401,
+    year_id: present!.id,
     school_id,
     teacher_id,
     class_type_id: 1,
@@ -94,6 +99,24 @@ test('a post goes out once, with its files and the students of two searches; the
     class_video: [{ ...file(9), cover_img: '' }],
     student_id: `${first!.id},${second!.id}`,
   })
+})
+
+test.each([
+  ['一年级1班', '3302'],
+  ['二年级1班', undefined],
+])('an album goes along with its own class alone, and the feed shows the class: %s', async (name, album) => {
+  await openApp(home, { as: teacher })
+  await openPage(feed, { class_id: 401, class_classify_id: 3302 })
+  await tap('添加班级相册')
+  await arrive(form)
+  await sees('一年级1班')
+  await choose('选择班级', name)
+  await write(text)
+  await tap('确认提交')
+  await arrive(feed)
+  await sees(name)
+  await sees(text)
+  expect(saved()[0]!.class_classify_id).toBe(album)
 })
 
 test('in a module the form asks for the class; another one has students of its own', async () => {

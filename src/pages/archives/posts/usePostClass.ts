@@ -1,14 +1,15 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
-import type { Id, Option } from '@/common/types'
+import type { Id } from '@/common/types'
+import { chooseFirst, oneOf } from '@/common/use/chooseFirst'
 import { useAnswer } from '@/common/use/useAnswer'
 import { storage } from '@/platform/storage'
 
 /**
- * The class and the school year that a teacher's feed and a new post are about. The choice is remembered until the page
- * of all menus shows, so that the feed shows what has just been posted.
+ * The class and the school year of a teacher's posts. The feed goes on with its last choice until the page of all menus
+ * shows. A new post begins with the given class and the present year: families look at no other.
  */
-export function usePostClass() {
+export function usePostClass(newPost?: { class_id?: Id }) {
   const classId = ref<Id>()
   const yearId = ref<Id>()
   const classes = useAnswer('classApi.list')
@@ -18,37 +19,32 @@ export function usePostClass() {
   /** what a feed or post still waits for */
   const awaited = computed(() => (classes.data ? years : classes))
 
-  function chooseClass({ id, name }: Option) {
-    classId.value = id
-    storage.set('classDynamics', id)
-    storage.set('classDynamicsName', name)
-  }
-  function chooseYear({ id, name }: Option) {
-    yearId.value = id
-    storage.set('yearDynamics', id)
-    storage.set('yearDynamicsName', name)
-    storage.set('yearDynamicsNewest', years.data?.[0]?.id)
-  }
-  /** Nothing once a new school year has begun: posts would go on into the old one, where no family looks. */
+  const load = () =>
+    Promise.all([
+      chooseFirst(classes, classId, () => {
+        const given = newPost && (classId.value ?? newPost.class_id)
+        return given ?? storage.get('classDynamics')
+      }),
+      chooseFirst(years, yearId, () => (newPost ? yearId.value : formerYear())),
+    ])
+  classes.retry = years.retry = load
+
+  /** Nothing once a new school year has begun. */
   function formerYear() {
     const newest = years.data?.[0]?.id
     const isSame = String(storage.get('yearDynamicsNewest') ?? newest) === String(newest)
     return isSame ? storage.get('yearDynamics') : undefined
   }
-
-  async function load() {
-    await Promise.all([classes.load(), years.load()])
-    const one = remembered(classes.data, storage.get('classDynamics'))
-    const year = remembered(years.data, formerYear())
-    if (one) chooseClass(one)
-    else classId.value = undefined
-    if (year) chooseYear(year)
-    else yearId.value = undefined
+  /** The feed shows this class and year next. */
+  function remember() {
+    if (!classId.value || !yearId.value) return
+    storage.set('classDynamics', classId.value)
+    storage.set('classDynamicsName', oneOf(classes.data, classId.value)?.name)
+    storage.set('yearDynamics', yearId.value)
+    storage.set('yearDynamicsName', oneOf(years.data, yearId.value)?.name)
+    storage.set('yearDynamicsNewest', years.data?.[0]?.id)
   }
-  classes.retry = years.retry = load
+  if (!newPost) watch([classId, yearId], remember)
 
-  return { classes, years, awaited, classId, yearId, chooseClass, chooseYear, load }
+  return { classes, years, awaited, classId, yearId, load, remember }
 }
-
-const remembered = (options: Option[] | null | undefined, id?: Id) =>
-  options?.find((option) => String(option.id) === String(id)) ?? options?.[0]
