@@ -76,6 +76,7 @@ declare module 'vue' {
     RichText: typeof import('./src/components/rich-text/rich-text.vue')['default']
     RowBlock: typeof import('./src/components/paged-list/RowBlock.vue')['default']
     SavedSignature: typeof import('./src/components/ma-form/SavedSignature.vue')['default']
+    ScoreTiles: typeof import('./src/components/score-tiles/score-tiles.vue')['default']
     Seal: typeof import('./src/components/seal/seal.vue')['default']
     SearchBox: typeof import('./src/components/search-box/search-box.vue')['default']
     SearchRow: typeof import('./src/components/search-row/search-row.vue')['default']

@@ -27,6 +27,8 @@ const screens: Record<string, string> = {
   entrySignatureList: '/pages/entry/signatureList',
   entryQuit: '/pages/entry/quit',
   entryRegular: '/pages/entry/regular',
+  EntryEntry: '/pages/entry/entry',
+  EntryClassGrade: '/pages/entry/classGrade',
   familialFamilial: '/pages/familial/familial',
   trainTrain: '/pages/train/train',
   honorHonor: '/pages/honor/honor',

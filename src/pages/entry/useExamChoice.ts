@@ -1,0 +1,97 @@
+import { computed, reactive, ref } from 'vue'
+import { useUserStore } from '@/common/store/modules/user'
+import type { Id, Option } from '@/common/types'
+import { chooseFirst } from '@/common/use/chooseFirst'
+import { type Answer, useAnswer } from '@/common/use/useAnswer'
+
+interface Options {
+  classes?: 'classApi.list' | 'archivesApi.teacherClasses'
+  exams?: 'entryApi.getExam' | 'entryApi.exam_config_class_list'
+  /** further parameters of the list of subjects; false: the screen has no subject */
+  subjects?: object | false
+  /** the subject stays after another choice of this kind, where the new list holds it */
+  subjectStays?: 'class' | 'exam'
+}
+
+/**
+ * A class of the signed-in teacher, one of the exams that it sits and one of their subjects. Each begins with the first
+ * of its list; another class keeps the exam where it sits that, too. `show` runs once the choice stands, also when there
+ * is nothing to choose, so that no figures of a former choice stay.
+ *
+ *     const choice = useExamChoice(show, { subjectStays: 'exam' })
+ *     onOpen(choice.load)
+ *     <ExamChoice :choice="choice" />
+ */
+export function useExamChoice(
+  show: () => unknown,
+  {
+    classes: classList = 'classApi.list',
+    exams: examList = 'entryApi.getExam',
+    subjects: more = {},
+    subjectStays,
+  }: Options = {},
+) {
+  const { school_id } = useUserStore().userInfo
+  const classId = ref<Id>()
+  const examId = ref<Id>()
+  const subjectId = ref<Id>()
+  const classes = useAnswer(classList, () => ({ type: 1 }))
+  const exams = useAnswer(examList, () => ({ class_id: classId.value, school_id }))
+  const subjects = useAnswer('entryApi.getSubject', () => ({
+    class_id: classId.value,
+    type: 1,
+    exam_config_id: examId.value,
+    ...more,
+  }))
+
+  /** Asks for a list and chooses from it; false when a later choice has taken over. */
+  async function choose(list: Answer<Option[]>, id: typeof classId, keeps: boolean) {
+    const wanted = id.value
+    const isAsked = chooseFirst(list, id, () => (keeps ? wanted : undefined))
+    if ((await isAsked) !== undefined) return true
+    // What could not be loaded is no choice any more.
+    if (list.failed) id.value = undefined
+    return list.failed
+  }
+
+  async function load() {
+    if (await choose(classes, classId, true)) await chooseClass()
+  }
+  async function chooseClass() {
+    if (!classId.value) return leaveEmpty()
+    if (await choose(exams, examId, true)) await loadSubjects(subjectStays === 'class')
+  }
+  const chooseExam = () => loadSubjects(subjectStays === 'exam')
+  async function loadSubjects(keeps: boolean) {
+    if (!more) return show()
+    if (!examId.value) return leaveEmpty()
+    if (await choose(subjects, subjectId, keeps)) await show()
+  }
+  function leaveEmpty() {
+    subjectId.value = undefined
+    subjects.clear()
+    if (!classId.value) examId.value = undefined
+    return show()
+  }
+  classes.retry = load
+  exams.retry = chooseClass
+  subjects.retry = chooseExam
+
+  return reactive({
+    classId,
+    examId,
+    subjectId,
+    classes,
+    exams,
+    subjects,
+    hasSubject: !!more,
+    /** a choice is still being settled: the figures on the page belong to the former one */
+    settling: computed(() => [classes, exams, subjects].some(({ loading }) => loading)),
+    className: computed(() => classes.data?.find(({ id }) => id === classId.value)?.name ?? ''),
+    load,
+    chooseClass,
+    chooseExam,
+    chooseSubject: show,
+  })
+}
+export type ExamChoice = ReturnType<typeof useExamChoice>
