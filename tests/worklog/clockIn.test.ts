@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { $api } from '@/common/request'
 import { openPage, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
@@ -46,9 +47,12 @@ async function openAt(
   await openPage(path)
 }
 const punches = () => school.sent(`${service}/punch`).map(({ params }) => params)
+/** Until the page has found its user nothing can be punched. */
+const canBeTapped = (label: string) =>
+  waitFor(async () => expect((await find(label)).closest('button')!.disabled).toBe(false))
 /** Taps the round button as soon as it can be used. */
 async function tapDial(label: string) {
-  await waitFor(async () => expect((await find(label)).closest('button')!.disabled).toBe(false))
+  await canBeTapped(label)
   await tap(label)
 }
 
@@ -145,10 +149,10 @@ test('a punch that is early counts at once among the exceptions of the month', a
   await sees(new RegExp(`^${before + 1}天`))
 })
 
-test('an early way home leads to its record, or is made anew', async () => {
+test('late in the morning and early home: what is to be set right is the way home', async () => {
   await openAt('17:10', 'insideBoth', {
     earlier: [
-      ['08:05', 1, 1],
+      ['08:47', 1, 2],
       ['17:06', 2, 3],
     ],
   })
@@ -161,6 +165,22 @@ test('an early way home leads to its record, or is made anew', async () => {
     below_time: '17:06',
     num: 2,
   })
+  await tap('提交补卡申请')
+  await sees('下班-早退(17:06)')
+  await tap('返回')
+  await arrive(page)
+})
+
+test('a day that asks for one punch shows it once it is made', async () => {
+  await openAt('08:10', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+  await sees('17:30之后可以打下班卡')
+  const { data } = await $api('worklogApi.punchFond', {}, { withoutSchool: true })
+  // Both the app and its page ask.
+  for (let i = 0; i < 2; i++) school.next(`${service}/punch_fond`, { data: { ...data, is_below_class: 2 } })
+  comeBack()
+  await seesNot('17:30之后可以打下班卡')
+  await sees('上班·正常')
+  await seesNot('上班打卡')
 })
 
 test('on a rest day overtime is punched in and out, from anywhere', async () => {
@@ -222,6 +242,79 @@ test('a page left open since the morning offers the way home', async () => {
   await tapDial('下班打卡')
   await tap('确认打卡')
   await waitFor(() => expect(punches()).toMatchObject([{ type: 2, state: 4 }]))
+})
+
+test('a page that stays open goes on with the day, and with the next, but files nothing by itself', async () => {
+  await openAt('08:10', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+  await sees('更新上班打卡')
+  at('17:50')
+  await tapDial('下班打卡')
+  await sees('下班·正常')
+  setClock('2026-12-23 00:10')
+  await sees('上班打卡')
+  setClock('2026-12-23 16:40')
+  await tapDial('上班打卡')
+  await sees('你迟到了')
+  expect(punches()).toMatchObject([{ type: 2, state: 1 }])
+})
+
+test.each<{ opened: Place; tapped?: Place; asks?: string; state: number }>([
+  { opened: 'insideBoth', tapped: 'outside', asks: '不在打卡范围内', state: 4 },
+  { opened: 'outside', tapped: 'insideBoth', state: 1 },
+  { opened: 'insideBoth', tapped: undefined, state: 1 },
+])('opened at $opened, tapped later at $tapped: state $state', async ({ opened, tapped, asks, state }) => {
+  await openAt('17:35', opened, { earlier: [['08:05', 1, 1]] })
+  await canBeTapped('下班打卡')
+  at('17:37')
+  standAt(tapped && school.school.map.positions[tapped])
+  await tapDial('下班打卡')
+  if (asks) {
+    await sees('地理位置错误')
+    await tap('确认打卡')
+  }
+  await waitFor(() => expect(punches()).toMatchObject([{ type: 2, state }]))
+})
+
+test('two taps at the last minute wait for the position and file one punch in time', async () => {
+  await openAt('08:28', 'insideBoth')
+  await sees('您已在打卡范围内')
+  at('08:30')
+  const street = school.hold('/v3/geocode/regeo')
+  await tapDial('上班打卡')
+  await tap('上班打卡')
+  await sees('定位中')
+  await street.arrived
+  at('08:31')
+  street.release()
+  await sees('上班·正常')
+  expect(punches()).toMatchObject([{ type: 1, state: 1 }])
+})
+
+test('whoever comes inside and taps late is asked; the page does not file the punch before', async () => {
+  await openAt('16:40', 'outside')
+  await sees('打卡地点')
+  at('16:42')
+  goTo('insideBoth')
+  await tapDial('上班打卡')
+  await sees('你迟到了')
+  expect(punches()).toEqual([])
+  await tap('确认打卡')
+  await sees('上班·迟到')
+  expect(punches()).toHaveLength(1)
+})
+
+test('whoever comes back to a question is no longer asked: the rule may have changed', async () => {
+  await openAt('08:40', 'outside')
+  await tapDial('上班打卡')
+  await sees('地理位置错误')
+  // Both the app and its page ask for the rule.
+  const answers = [1, 2].map(() => school.hold(`${service}/punch_fond`))
+  comeBack()
+  await seesNot('地理位置错误')
+  for (const { release } of answers) release()
+  await tapDial('上班打卡')
+  await tap('确认打卡')
+  await sees('上班·外出')
 })
 
 test('a refusal is shown, and the punch can be made again', async () => {

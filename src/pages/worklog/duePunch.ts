@@ -9,7 +9,7 @@ export interface DuePunch {
   type?: PunchType
   /** a punch of this side that can be made anew */
   made?: PunchState
-  /** a single required punch outside its window shows, but nobody can make it */
+  /** the only punch of a day shows outside its window as well, but nobody can make it then */
   closed?: boolean
 }
 
@@ -27,15 +27,19 @@ export function duePunch(rule: PunchRule, now: number): DuePunch {
     return { card: 'rest', type: isInDue ? 1 : 2 }
   }
   if (!asksOut) {
-    return {
-      card: 'punch',
-      type: 1,
-      closed: now < times.up_class_start_time || now > times.up_class_end_time,
+    // Made anew after the beginning of work, it would be late.
+    if (isMade(up_state) && now >= times.up_class_time) {
+      return { card: 'done', type: 1, made: up_state, closed: true }
     }
+    const closed = now < times.up_class_start_time || now > times.up_class_end_time
+    return { ...offered(1, up_state), closed }
   }
   if (!asksIn) {
     const closed = now < times.below_class_start_time || now > times.below_class_end_time
-    return { card: 'punch', type: 2, closed }
+    if (isMade(below_state) && now >= times.below_class_time) {
+      return { card: 'complete', type: 2, made: below_state, closed }
+    }
+    return { ...offered(2, below_state), closed }
   }
   if (up_state === 7 || now < times.up_class_time) return offered(1, up_state)
   if (below_state === 7 || now < times.below_class_time) return offered(2, below_state)
@@ -48,21 +52,21 @@ function offered(type: PunchType, state: PunchState): DuePunch {
 }
 
 /**
- * What changes by itself once the page has found the user inside a place, by the time at which it was shown: a late in
- * punch is `filed` at once, and after work the button offers the way home.
+ * What changes by itself for a user inside a place: a late in punch is `filed` at once, and after work the button offers
+ * the way home.
  */
 export function switchedPunch(
   rule: PunchRule,
   due: DuePunch,
-  shownAt: number,
+  now: number,
 ): { type: PunchType; state: PunchState; filed: boolean } | undefined {
   if (rule.is_punch !== 1 || due.card === 'free' || due.closed) return
   const { below_class_start_time, below_class_time } = exactTimes(rule)
   const isInMissing = rule.is_up_class === 1 && rule.up_state === 7
-  if (isInMissing && shownAt >= below_class_start_time && shownAt <= below_class_time) {
+  if (isInMissing && now >= below_class_start_time && now <= below_class_time) {
     return { type: 1, state: 2, filed: true }
   }
-  if (rule.is_below_class === 1 && shownAt >= below_class_time) return { type: 2, state: 1, filed: false }
+  if (rule.is_below_class === 1 && now >= below_class_time) return { type: 2, state: 1, filed: false }
 }
 
 /** The state of a punch that is made now; every tap asks anew. */

@@ -1,12 +1,15 @@
-import { watch } from 'vue'
+import { ref, watch } from 'vue'
+import { clockValue } from '@/common/punch/clockValue'
 import { punches } from '@/common/punch/filePunch'
 import { $api } from '@/common/request'
 import { useAnswer } from '@/common/use/useAnswer'
+import { useClock } from '@/common/use/useClock'
+import { dateFormat } from '@/common/utils/dates'
 import { useOwnPage, usePage } from '@/platform/pages'
 
 /**
- * What today asks of the user, taken anew whenever the page shows and after every punch. Until then it is `outdated`:
- * nobody punches by a former rule.
+ * What today asks of the user, taken anew whenever the page shows, after every punch and at midnight. Until then it is
+ * `outdated`: nobody punches by a former rule. `shownAt` is when the page showed on this day, as a clock value.
  */
 export function usePunchRule(options?: { withoutSchool: boolean }) {
   let asked = 0
@@ -17,11 +20,21 @@ export function usePunchRule(options?: { withoutSchool: boolean }) {
       return { asked: ++asked }
     },
   )
+  const shownAt = ref(0)
+  function show() {
+    shownAt.value = clockValue(new Date())
+    return rule.load()
+  }
   const { onTop } = useOwnPage()
-  usePage().onShow(rule.load)
+  usePage().onShow(show)
+  const now = useClock()
+  watch(
+    () => dateFormat('YYYY-mm-dd', now.value),
+    () => onTop.value && show(),
+  )
   watch(
     () => punches.made,
     () => onTop.value && rule.load(),
   )
-  return rule
+  return { rule, shownAt }
 }

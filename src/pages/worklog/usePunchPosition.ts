@@ -1,0 +1,36 @@
+import { locate } from '@/common/punch/locate'
+import { useAnswer } from '@/common/use/useAnswer'
+import { withMask } from '@/platform/dialogs'
+import { useOwnPage } from '@/platform/pages'
+
+const MINUTE = 60_000
+
+/**
+ * Where the user punches. A position holds for a minute: a later tap waits until `renew()` has found another. Where there
+ * is none, as inside many buildings, the old one counts.
+ */
+export function usePunchPosition() {
+  const { onTop } = useOwnPage()
+  let triedAt = 0
+  let foundAt = 0
+  async function find(isAwaited: () => boolean) {
+    const { position } = await locate(isAwaited)
+    triedAt = Date.now()
+    if (position) foundAt = triedAt
+    return position
+  }
+
+  const here = useAnswer(async () => {
+    const position = await find(() => onTop.value)
+    return { code: 200, success: !!position, message: '定位失败', data: position ?? null }
+  })
+  /** Nothing while an earlier tap still waits. Whoever confirms a punch has just been looked for. */
+  async function renew({ confirmed = false }) {
+    if (Date.now() - (confirmed ? triedAt : foundAt) < MINUTE) return true
+    return withMask('定位中', async () => {
+      here.data = (await find(() => false)) ?? here.data
+      return true
+    })
+  }
+  return { here, renew }
+}
