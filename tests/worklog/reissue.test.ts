@@ -97,7 +97,7 @@ test('a forgotten punch is asked for from the calendar, agreed, and the day is i
   await type('请填写', '忘记打卡 & "加班" 100%')
   await submit()
   await arrive('/pages/worklog/punchList')
-  expect(openPaths()).not.toContain('/pages/worklog/applyPunch')
+  expect(openPaths()).toEqual(['/pages/worklog/index', '/pages/worklog/punchList'])
   expect(school.sent(start).map(({ params }) => params)).toEqual([
     {
       flow_type: 24,
@@ -143,6 +143,10 @@ test('the shift of the side that was tapped counts, wherever it stands', async (
   await tap('下班-早退(17:06)')
   await sees('2026-12-21 17:30')
   await seesNot('请选择班次')
+  await tap('补卡时间')
+  await sees('21日')
+  await seesNot('22日')
+  await tap('取消')
 
   // Without a side all can be chosen, and each brings its own time.
   school.next(shiftsPath, { data })
