@@ -3,6 +3,7 @@ import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
+  choose,
   find,
   openApp,
   page,
@@ -49,6 +50,9 @@ test('a sign-in tapped twice is filed once, and nothing further until the day ha
   await tap(dial())
   await seesNot('签到打卡')
   counted.release()
+  // Fresh counts alone do not offer the way out: the message still shows.
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  await seesNot('签退打卡')
   await sees('签退打卡')
   expect(school.sent(save).map(({ params }) => params)).toEqual([
     {
@@ -107,6 +111,29 @@ test.each([
   if (says === '无需打卡') return
   await tap(says)
   await waitFor(() => expect(school.sent(save)[0]?.params).toMatchObject({ date }))
+})
+
+test('who has signed out after midnight is not asked to do so again', async () => {
+  setClock('2026-12-22 18:30')
+  await open(inWindows, () => {
+    const { countedSigns } = school.school
+    const { counts } = countedSigns
+    const config = { ...nightShift, out_time_end: '02:00:00' }
+    countedSigns.counts = (...question) => ({ ...counts(...question), config })
+  })
+  await tap('签到打卡')
+  await sees('打卡完成')
+  setClock('2026-12-23 00:30')
+  await tap('签退打卡')
+  await sees('签退成功')
+  await seesNot('签退成功')
+  setClock('2026-12-23 01:30')
+  await waitFor(() => expect(dial().textContent).toContain('01:30'))
+  await sees('打卡完成')
+  setClock('2026-12-23 12:00')
+  await sees('无需打卡')
+  const days = school.sent(save).map(({ params }) => params.date)
+  expect(days).toEqual(['2026-12-22', '2026-12-22'])
 })
 
 test('a page left open over night goes on with the new day', async () => {
@@ -179,6 +206,13 @@ test('the history is filtered by day and kind, on every page of it', async () =>
   await tap('确认')
   await sees('暂无签到记录')
   expect(list().at(-1)!.params).toMatchObject({ page: '1', type: '2', created_at: '2026-12-22' })
+  await tap('时间')
+  await tap('清除')
+  await sees(/^2026-12-21 17:/)
+  await seesNot('22日')
+  await choose('类型', '签退')
+  await sees(/^2026-12-21 07:/)
+  expect(list().at(-1)!.params).toEqual(list()[0]!.params)
 })
 
 test('the figures follow range, department and name, and their detail counts as many records', async () => {

@@ -35,16 +35,23 @@ export function useSignDay() {
   watch(date, load)
   watch(() => dateFormat('HH:MM', now.value), counts.load)
 
+  const time = computed(() => dateFormat('HH:MM:SS', now.value))
   const due = computed(() => {
     if (counts.data?.date !== date.value) return
     if (!counts.data.counts) return '无需打卡'
-    const time = dateFormat('HH:MM:SS', now.value)
-    return dueSign(counts.data.counts, time, !!records.data?.items?.length)
+    return dueSign(counts.data.counts, time.value, !!records.data?.items?.length)
   })
-  watch([due, isPast], ([sign, past]) => {
+  const windows = computed(() => counts.data?.counts && signWindows(counts.data.counts))
+  /** Who signs out after midnight has no other sign-out to make before the next sign-in. */
+  const isNight = computed(() => {
+    if (!windows.value) return false
+    const [signIn] = windows.value.in
+    return windows.value.out[0] < signIn && time.value < signIn
+  })
+  watch([due, isPast, isNight], ([sign, past, night]) => {
     if (past) {
-      if (sign && sign !== '签退打卡') keep()
-    } else if (sign === '签到打卡' && signWindows(counts.data!.counts!)) keep(date.value)
+      if (sign && sign !== '签退打卡' && !night) keep()
+    } else if (sign === '签到打卡' && windows.value) keep(date.value)
   })
 
   return { date, due, records, counts, load }
