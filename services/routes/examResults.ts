@@ -16,10 +16,11 @@ export default routes((school) => {
   const examsOf = (student: Student | undefined, { me }: Call) =>
     student ? school.scores.ofStudent(student, me.type !== 2) : []
 
-  function ofChosenExam<T>(call: Call, answer: (student: Student, exam: Exam) => T) {
+  /** The exam that is asked about, when it may be seen. */
+  function chosen(call: Call) {
     const student = studentOf(call)
     const exam = examsOf(student, call).find(({ id }) => same(id, call.params.exam_config_id))
-    return ok(exam ? answer(student!, exam) : [])
+    return student && exam && { student, exam }
   }
   /** One id for a student in an exam. */
   const resultId = (exam: Exam, student: Student) => exam.id * 10_000 + student.id
@@ -76,26 +77,33 @@ export default routes((school) => {
       return ok({ list: school.scores.of(student!, exam).map(({ name, score }) => ({ name, value: score })) })
     },
 
-    'GET dev /api/examEntering/quality_subject_list': (call) => ofChosenExam(call, school.scores.of),
+    'GET dev /api/examEntering/quality_subject_list': (call) => {
+      const found = chosen(call)
+      return ok(found ? school.scores.of(found.student, found.exam) : [])
+    },
     /** One subject by its levels or, without one, the student in all subjects. */
-    'GET dev /api/examEntering/quality_list': (call) =>
-      ofChosenExam(call, (student, exam) => {
-        const own = resultOf(exam, student)!
-        const { subject_id } = call.params
-        if (subject_id)
-          return levelChart(
-            results(exam, subject_id, (one) => one === own.class),
-            student,
-          )
-        return { subject: school.scores.of(student, exam), statistics: comparisons(exam, own) }
-      }),
+    'GET dev /api/examEntering/quality_list': (call) => {
+      const { subject_id } = call.params
+      const found = chosen(call)
+      if (!found) return ok(subject_id ? [] : { subject: [], statistics: [] })
+      const { student, exam } = found
+      const own = resultOf(exam, student)!
+      if (!subject_id)
+        return ok({ subject: school.scores.of(student, exam), statistics: comparisons(exam, own) })
+      return ok(
+        levelChart(
+          results(exam, subject_id, (one) => one === own.class),
+          student,
+        ),
+      )
+    },
     /** The places in the class, the oldest first: up to an exam in its school year, or in all that were asked for. */
     'GET dev /api/examEntering/history_list': (call) => {
       const student = studentOf(call)
       const { exam_config_id } = call.params
       const all = examsOf(student, call)
       const from = all.findIndex(({ id }) => same(id, exam_config_id))
-      if (exam_config_id && from < 0) return ok([])
+      if (exam_config_id && from < 0) return ok()
       const exams = exam_config_id
         ? all.slice(from).filter(({ year_id }) => year_id === all[from]!.year_id)
         : all.filter(inTerm(call.params))
