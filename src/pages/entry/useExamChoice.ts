@@ -55,13 +55,12 @@ export function useExamChoice(
   }
 
   async function load() {
-    if (await choose(classes, classId, true)) await chooseClass()
+    if (await choose(classes, classId, true)) await loadExams()
   }
-  async function chooseClass() {
+  async function loadExams() {
     if (!classId.value) return leaveEmpty()
     if (await choose(exams, examId, true)) await loadSubjects(subjectStays === 'class')
   }
-  const chooseExam = () => loadSubjects(subjectStays === 'exam')
   async function loadSubjects(keeps: boolean) {
     if (!more) return show()
     if (!examId.value) return leaveEmpty()
@@ -74,8 +73,8 @@ export function useExamChoice(
     return show()
   }
   classes.retry = load
-  exams.retry = chooseClass
-  subjects.retry = chooseExam
+  exams.retry = loadExams
+  subjects.retry = () => loadSubjects(true)
 
   return reactive({
     classId,
@@ -89,9 +88,18 @@ export function useExamChoice(
     settling: computed(() => [classes, exams, subjects].some(({ loading }) => loading)),
     className: computed(() => classes.data?.find(({ id }) => id === classId.value)?.name ?? ''),
     load,
-    chooseClass,
-    chooseExam,
-    chooseSubject: show,
+    chooseClass({ id }: Option) {
+      classId.value = id
+      return loadExams()
+    },
+    chooseExam({ id }: Option) {
+      examId.value = id
+      return loadSubjects(subjectStays === 'exam')
+    },
+    chooseSubject({ id }: Option) {
+      subjectId.value = id
+      return show()
+    },
   })
 }
 export type ExamChoice = ReturnType<typeof useExamChoice>
