@@ -28,11 +28,11 @@ test('a teacher comments on a child with pictures, and its parents read what was
   await expect(top.getByRole('button', { name: /^查看/ })).toHaveCount(2)
   await expect(top.getByText('上传中')).toHaveCount(0)
   await top.getByRole('button', { name: '确认提交' }).tap()
-  await arrive(page, '/pages/class/evaluate')
+  await arrive(page, '/pages/index/teacherCommon')
 
   await add(note)
   await top.getByRole('button', { name: '确认提交' }).tap()
-  await arrive(page, '/pages/class/evaluate')
+  await arrive(page, '/pages/index/teacherCommon')
   await top.getByText('总评价记录数').tap()
   await top.getByText('白小鹿').nth(1).tap()
   await expect(top.getByPlaceholder('请输入评语')).toHaveValue(praise)

@@ -6,7 +6,6 @@ import {
   openApp,
   openPaths,
   page,
-  path,
   school,
   sees,
   seesNot,
@@ -46,7 +45,7 @@ async function openStudent(name: string) {
   await arrive(entries)
 }
 
-test('a new comment begins with the first kind and stays with the staff; the diary takes its place', async () => {
+test('a new comment begins with the first kind and stays with the staff; it leads back to the diary', async () => {
   await openApp('/pages/index/about', { as: teacher })
   await openPage(diary)
   const before = Number((await waitFor(() => (expect(shown()).toHaveLength(2), shown())))[1])
@@ -54,7 +53,7 @@ test('a new comment begins with the first kind and stays with the staff; the dia
   expect(names()).toBe('白小鹿')
   await tap('添加评价')
   await arrive(form)
-  expect(openPaths()).toEqual(['/pages/index/about', form])
+  expect(openPaths()).toEqual(['/pages/index/about', diary, form])
   await sees('优秀')
   await tap('确认提交')
   await sees('请填写评语')
@@ -106,25 +105,48 @@ test('nothing of the former subject stands beside a new one until its own figure
   })
 })
 
-test.each([
-  ['数学', '数学'],
-  ['书法', '语文'],
-])('shown again with %s, which another class is taught, the diary is about %s', async (chosen, after) => {
-  await openApp(diary, { as: teacher })
+test('the diary keeps to its class and subject, so that one comment after another goes there', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  await openPage(diary)
   await choose('选择班级', '二年级1班')
-  await choose('科目', chosen)
-  await waitFor(() => expect(shown()[0]).toBe(chosen))
-  // Leaving the app for a moment changes nothing.
+  await choose('科目', '书法')
+  const staysThere = async () => {
+    await arrive(diary)
+    await sees('二年级1班')
+    await waitFor(() => expect(shown()[0]).toBe('书法'))
+  }
+  await staysThere()
   comeBack()
   await new Promise((answered) => setTimeout(answered, 50))
-  await sees('二年级1班')
-  await tap(/^总评价记录数/)
-  await arrive('/pages/class/allevaluate')
-  await waitFor(() => expect(shown()[0]).toBe(chosen))
+  await staysThere()
+  const [first, second] = school.school.students.inClass(403)
+  await openStudent(first!.name)
   await pressBack()
-  await sees('一年级1班')
-  await sees('白小鹿')
-  expect(shown()[0]).toBe(after)
+  await staysThere()
+
+  const comment = async (text: string) => {
+    await type('请输入评语', text)
+    await tap('确认提交')
+  }
+  await openStudent(second!.name)
+  await tap('添加评价')
+  await sees('优秀')
+  await comment('横平竖直')
+  await staysThere()
+  await tap(/^总评价记录数/)
+  await tap((await waitFor(() => page().getAllByText('点击查看详情')))[0]!)
+  await arrive(form)
+  await waitFor(() => expect(page().getByPlaceholderText('请输入评语')).toHaveProperty('disabled', false))
+  await comment('横平竖直，很有力')
+  await staysThere()
+  expect(openPaths()).toEqual(['/pages/index/about', diary])
+
+  // After a reload only the form itself is there.
+  const query = `student_id=${second!.id}&subject_id=${subject('书法')}&class_id=403`
+  await openApp(`${form}?${query}`, { keep: true })
+  await sees('优秀')
+  await comment('笔画有进步')
+  await staysThere()
 })
 
 test('a class without subjects has neither figures nor students', async () => {
@@ -155,8 +177,10 @@ test('the page of a student stays theirs, whoever is opened from the pages above
   await tap('是')
   await tap('确认提交')
   await arrive(diary)
-  await openStudent('林小米')
-  expect(names()).toBe('林小米')
+  await openStudent('白小鹿')
+  await sees('改过的评语')
+  await openPage(entries, { student_id: pupil(0).id, subject_id: subject('语文'), class_id: 401 })
+  await waitFor(() => expect(names()).toBe('林小米'))
   await pressBack()
   await sees('改过的评语')
   expect(names()).toBe('白小鹿')
@@ -200,8 +224,8 @@ test('in a closed subject comments can only be read', async () => {
   await arrive(form)
   await sees(entry!.kind.name)
   expect(names()).toBe(entry!.student.name + entry!.student.id_card_number)
-  const content = page().getByPlaceholderText('请输入评语') as HTMLTextAreaElement
-  expect([content.value, content.disabled]).toEqual([entry!.content, true])
+  expect(visibleText()).toContain(entry!.content)
+  expect(page().queryByPlaceholderText('请输入评语')).toBeNull()
   await tap('评价类型')
   await tap('否')
   expect(document.querySelector('.van-radio[aria-checked=true]')!.textContent).toBe(
@@ -248,11 +272,19 @@ test('a picture that could not be uploaded holds the comment back until it is re
   expect(saved()[0]!.path).toHaveLength(2)
 })
 
-test('the diary works inside its module, which a student’s page replaces', async () => {
+test('a comment leads back to the diary inside its module, too', async () => {
+  const module = '/pages/index/teacherCommon'
   await openApp('/pages/index/about', { as: teacher })
-  await openPage('/pages/index/teacherCommon', { id: 5110 })
+  await openPage(module, { id: 5110 })
+  await choose('科目', '数学')
+  await waitFor(() => expect(shown()[0]).toBe('数学'))
+  const before = Number(shown()[1])
   await openStudent('白小鹿')
-  expect(openPaths()).toEqual(['/pages/index/about', entries])
-  expect(path()).toBe(entries)
-  await seesNot('选择班级')
+  await tap('添加评价')
+  await sees('优秀')
+  await type('请输入评语', '算得又快又对')
+  await tap('确认提交')
+  await arrive(module)
+  await waitFor(() => expect(shown()).toEqual(['数学', String(before + 1)]))
+  expect(openPaths()).toEqual(['/pages/index/about', module])
 })
