@@ -54,6 +54,7 @@ test.describe('late and elsewhere', () => {
     context,
     school,
     signIn,
+    setClock,
     top,
   }) => {
     await context.setGeolocation(school.school.map.positions.outside)
@@ -61,6 +62,8 @@ test.describe('late and elsewhere', () => {
     await expect(top.getByText('打卡地点')).toHaveCount(2)
     for (const label of await top.locator('.leaflet-tooltip').all())
       await expect(label).toBeInViewport({ ratio: 1 })
+    // By now the page looks for its user again, and asks afterwards.
+    await setClock('2026-12-22 08:45')
     await top.getByText('上班打卡').tap()
     await top.getByText('确认打卡').tap()
     await expect(top.getByText('上班·外出')).toBeVisible()
