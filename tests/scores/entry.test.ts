@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { openPage, pressBack } from '@/platform/pages'
+import { choose, find, fireEvent, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+
+const save = '/api/examEntering/entering_save'
+const teacher = '13800000001'
+const fields = () => page().queryAllByPlaceholderText<HTMLInputElement>('点击输入分数')
+const field = (name: string) => fields().find((one) => one.getAttribute('aria-label') === name)
+const count = async (name: string) => Number((await find(name)).querySelector('strong')!.textContent)
+const type = async (name: string, value: string) => {
+  await fireEvent.focus(field(name)!)
+  await fireEvent.input(field(name)!, { target: { value } })
+}
+const leave = (name: string) => fireEvent.blur(field(name)!)
+const sent = () => school.sent(save).map(({ params }) => params.score_num)
+
+test('scores typed from field to field are all saved, one after the other, and none is lost', async () => {
+  await openApp('/pages/entry/entry', { as: teacher })
+  await tap('未录入')
+  const missing = await waitFor(async () => {
+    const names = fields().map((one) => one.getAttribute('aria-label')!)
+    expect(names).toHaveLength(await count('未录入'))
+    return names
+  })
+  const [first, second, third] = missing as [string, string, string]
+  const held = school.hold(save)
+
+  await type(first, '91')
+  await leave(first)
+  await type(second, '101')
+  await leave(second)
+  await type(third, '7')
+  await held.arrived
+  expect(sent()).toEqual(['91'])
+  held.release()
+
+  await waitFor(() => expect(sent()).toEqual(['91', '101']))
+  await sees(/100/)
+  await waitFor(async () => expect(await count('未录入')).toBe(missing.length - 1))
+  await waitFor(() => expect(field(first)).toBeUndefined())
+  expect([field(second)!.value, field(third)!.value]).toEqual(['101', '7'])
+
+  await type(second, '100')
+  await leave(second)
+  await waitFor(() => expect(field(second)).toBeUndefined())
+  expect(field(third)!.value).toBe('7')
+  const students = school.sent(save).map(({ params }) => params.student_id)
+  expect(students[1]).toBe(students[2])
+  expect(students[0]).not.toBe(students[1])
+})
+
+test('a field left as it was sends nothing; one in use is saved when the page closes', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  await openPage('/pages/entry/entry')
+  const entered = await waitFor(() => fields()[0]!.getAttribute('aria-label')!)
+  await fireEvent.focus(field(entered)!)
+  await leave(entered)
+  await type(entered, '66.5')
+  await pressBack()
+  await waitFor(() => expect(sent()).toEqual(['66.5']))
+})
+
+test('another class brings its own exams', async () => {
+  await openApp('/pages/entry/entry', { as: teacher })
+  const ofGrade = (id: number) => school.school.classes.all.find((one) => one.id === id)!.grade.name
+  await waitFor(() => expect(fields().length).toBeGreaterThan(0))
+  await tap('考试名称')
+  await sees(new RegExp(`${ofGrade(401)}学业监测`))
+  await tap('取消')
+  await choose('班级', '二年级1班')
+  await waitFor(() => expect(fields().length).toBeGreaterThan(0))
+  await tap('考试名称')
+  await sees(new RegExp(ofGrade(403)))
+  await seesNot(new RegExp(`${ofGrade(401)}学业监测`))
+})
