@@ -94,11 +94,14 @@ export function leaveIdentity(why: Leaving, mobile?: string) {
 }
 
 /** Somebody signs in or out in another tab of the browser: this one goes along. */
-export const followOtherTabs = () =>
-  onChangeElsewhere('tokenInfo', (before) => {
-    if (isStillValid(before)) return
+export function followOtherTabs() {
+  const follow = () => {
     useUserStore().$reset()
     useStudentStore().$reset()
     useAssessmentStore().$reset()
     void relaunch(storage.get('tokenInfo') ? '/pages/index/index' : '/pages/login/login')
-  })
+  }
+  onChangeElsewhere('tokenInfo', (before) => isStillValid(before) || follow())
+  // Whoever has unbound the child of this sign-in keeps the token, and has to choose again who they are.
+  onChangeElsewhere('typeVals', () => Number(storage.get('typeVals')) === 1 && follow())
+}

@@ -145,9 +145,22 @@ export interface Stored {
 }
 export type StorageKey = keyof Stored
 
+/** Another tab of the browser may have another step open: each keeps its own. */
+const ofTab = new Set<StorageKey>([
+  'stepList',
+  'log_id',
+  'examineId',
+  'assets_table',
+  'assets_handover_apply',
+  'assets_handover_applySS',
+  'assets_handover',
+  'assets_handovers',
+])
+const storeOf = (key: StorageKey) => (ofTab.has(key) ? sessionStorage : localStorage)
+
 export const storage = {
   get<K extends StorageKey>(key: K): Stored[K] | undefined {
-    const text = localStorage.getItem(key)
+    const text = storeOf(key).getItem(key)
     if (text === null) return undefined
     try {
       return JSON.parse(text) as Stored[K]
@@ -156,11 +169,11 @@ export const storage = {
     }
   },
   set<K extends StorageKey>(key: K, value: Stored[K] | undefined) {
-    if (value === undefined) localStorage.removeItem(key)
-    else localStorage.setItem(key, JSON.stringify(value))
+    if (value === undefined) storeOf(key).removeItem(key)
+    else storeOf(key).setItem(key, JSON.stringify(value))
   },
   remove(...keys: StorageKey[]) {
-    for (const key of keys) localStorage.removeItem(key)
+    for (const store of [localStorage, sessionStorage]) for (const key of keys) store.removeItem(key)
   },
 }
 

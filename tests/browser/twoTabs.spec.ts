@@ -1,3 +1,4 @@
+import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, expect, test } from './support'
 
 const form = '/pages/leave/apply'
@@ -40,7 +41,7 @@ test('two tabs of a browser belong to the same person', async ({ page, signIn, t
   await other.getByText('林小米').tap()
   await other.getByRole('button', { name: '确定' }).tap()
   await arrive(page, '/pages/index/indexStuNew')
-  await expect(top.getByText('林小米').first()).toBeVisible()
+  await expect(top.getByRole('heading', { name: '一年级1班' })).toBeVisible()
 })
 
 test('a tab waits for the new token that another one has asked for', async ({
@@ -69,4 +70,51 @@ test('a tab waits for the new token that another one has asked for', async ({
   await page.evaluate(() => void (location.hash = '/pages/leave/list'))
   await expect(top.getByText('请假信息').first()).toBeVisible()
   expect(school.sent('/api/Auth/accountTokenLogin')).toHaveLength(1)
+})
+
+test('each tab files the assets of its own resignation', async ({ page, signIn, school }) => {
+  const { workflow, staff } = school.school
+  const leaving = ['13900000105', '13900000107'].map((phone) => staff.byPhone(phone)!)
+  const receivers = ['林之远', '江晚晴']
+  for (const person of leaving) {
+    workflow.start(asApplicant(person), { flow_type: 3, remark: '照顾父母', leave_date: '2027-02-01' })
+  }
+  await signIn('13800000001', '/pages/workflow/list')
+  const tabs = [page, await page.context().newPage()]
+  await tabs[1]!.goto(page.url())
+  for (const [index, tab] of tabs.entries()) {
+    await tab.bringToFront()
+    const top = tab.locator('.page:not(.covered)')
+    const card = top.locator('.card', { hasText: `${leaving[index]!.name}的离职申请` })
+    await card.getByRole('button', { name: '同意' }).tap()
+    await top.getByText('点击申请资产交接清单').tap()
+    await top.getByText('请选择接收人').first().tap()
+    await top.getByText(receivers[index]!).tap()
+    await top.getByText('确认', { exact: true }).tap()
+    await top.getByRole('button', { name: '确认提交' }).tap()
+    await arrive(tab, '/pages/workflow/list')
+  }
+  for (const tab of tabs) {
+    await tab.bringToFront()
+    await tab.getByRole('button', { name: '确认提交' }).tap()
+    await expect(tab.getByText('操作成功')).toBeVisible()
+  }
+  const filed = school.sent('/work/process/example').map(({ params }) => params.form_data)
+  expect(filed.map(({ assets_handover_apply: [first] }) => first)).toMatchObject(
+    leaving.map(({ user_id }, index) => ({
+      back_userid: user_id,
+      property_name: expect.stringContaining(receivers[index]!),
+    })),
+  )
+})
+
+test('the home of a child closes when another tab unbinds it', async ({ page, signIn }) => {
+  await signIn('13800000003', '/pages/index/indexStuNew')
+  await arrive(page, '/pages/index/indexStuNew')
+  const other = await page.context().newPage()
+  await other.goto(page.url().replace('indexStuNew', 'changeIdentity'))
+  await other.getByText('解绑').tap()
+  await other.getByRole('button', { name: '确定' }).tap()
+  await arrive(other, '/pages/index/indexStuNewY')
+  await arrive(page, '/pages/index/changeRole')
 })

@@ -24,7 +24,7 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   // Dialogs and toasts on their way out would still be found by their texts.
   const left = () => [...document.querySelectorAll('.van-dialog, .van-toast')].filter(isVisible)
   await waitFor(() => expect(left()).toHaveLength(0))
-  if (!keep) localStorage.clear()
+  if (!keep) [localStorage, sessionStorage].forEach((store) => store.clear())
   if (!keep || !school) school = createSchool()
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
   if (as) put(await signedIn(as, location.origin, school.fetch))
