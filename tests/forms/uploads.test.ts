@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { useUploads } from '@/common/use/useUploads'
-import { openApp, school, sees } from '../support/app'
+import { openPage, pressBack } from '@/platform/pages'
+import { arrive, openApp, school, sees, visibleText, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 
 const open = () => openApp('/pages/leave/apply', { as: '13800000005' })
@@ -74,4 +75,24 @@ it.each([
   await pictures.settled()
   expect(sent()).toEqual(taken)
   expect(pictures.entries.map(({ name }) => name)).toEqual(taken)
+})
+
+it.each([
+  ['was refused', { refuse: '图片不清晰' }, '图片不清晰'],
+  ['got no answer', 'drop', '上传失败，请检查网络后重试'],
+] as const)('says that a picture %s where it was picked, not on another page', async (_, answer, word) => {
+  await open()
+  const pictures = useUploads({ kind: 'image' })
+  const upload = school.hold('/system/uploadImage')
+  school.next('/system/uploadImage', answer)
+  pick(photo('a.png'))
+  await pictures.add()
+  await upload.arrived
+  await openPage('/pages/leave/list')
+  await arrive('/pages/leave/list')
+  upload.release()
+  await waitFor(() => expect(pictures.entries).toEqual([]))
+  expect(visibleText()).not.toContain(word)
+  await pressBack()
+  await sees(word)
 })

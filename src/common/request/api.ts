@@ -67,8 +67,8 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
 }
 
 /** Sends a picked or drawn file to "/system/uploadImage" (field "image") or "/system/uploadFile" (field "file"). */
-export function $upload(url: string, { filePath, name }: Pick<UploadOptions, 'filePath' | 'name'>) {
+export function $upload(url: string, options: Pick<UploadOptions, 'filePath' | 'name' | 'say'>) {
   const request = new Request()
   withToken(request)
-  return request.upload<UploadResult>({ url, filePath, name })
+  return request.upload<UploadResult>({ url, ...options })
 }

@@ -24,6 +24,8 @@ export interface UploadOptions {
   header?: Record<string, string>
   formData?: Record<string, string>
   custom?: Custom
+  /** tells the user that it failed; a toast unless given */
+  say?: (message: string) => void
 }
 interface Custom {
   /** in the background: no toast, no network page, no sign-in page */
@@ -110,7 +112,8 @@ export class Request {
     const answer = await this.requestComFun(await send(), send)
     const body = bodyOf(answer)
     if (body && this.validateStatus(answer.statusCode)) return body as ApiResponse<T>
-    toast(messageOf(answer) || '上传失败，请检查网络后重试')
+    const { say = toast } = options
+    say(messageOf(answer) || '上传失败，请检查网络后重试')
     throw new RequestFailure(answer)
   }
 

@@ -1,8 +1,9 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { $upload, messageOf, RequestFailure } from '@/common/request'
 import { storedFile } from '@/common/utils/files'
 import { toast, withMask } from '@/platform/dialogs'
 import { chooseFiles, dropFile, type PickedFile } from '@/platform/files'
+import { type OpenPage, pages, topPage } from '@/platform/pages'
 import { FILE_SIZE, IMG_SIZE, VIDEO_SIZE } from '@/settings'
 
 export interface UploadEntry {
@@ -45,6 +46,15 @@ interface Options {
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
 let lastKey = 0
 
+/** A failure is told on the page of the files: whoever has gone on to another one hears of it when they come back. */
+function tellOn(page: OpenPage, message: string) {
+  if (topPage() === page) return toast(message)
+  const stop = watch(topPage, (top) => {
+    if (top === page) toast(message)
+    if (top === page || !pages.includes(page)) stop()
+  })
+}
+
 /**
  * The files of one form field: picked, uploaded one after another, removed, and known by a key of their own.
  *
@@ -76,32 +86,33 @@ export function useUploads({
     if (entry.local) dropFile(entry.local)
   }
 
-  async function upload(key: number) {
+  async function upload(key: number, page: OpenPage) {
     const entry = find(key)
     if (!entry) return
     let message = ''
+    // Whoever removed it meanwhile does not miss it.
+    const say = (text: string) => find(key) && tellOn(page, text)
     try {
-      const answer = await $upload(url, { filePath: entry.local!, name: field })
+      const answer = await $upload(url, { filePath: entry.local!, name: field, say })
       const path = answer.success && answer.data?.url
       if (path) {
         Object.assign(entry, { status: 'done', message: '', path, url: storedFile(path) })
-        if (find(key)) toast(said, { icon: 'success' })
+        if (find(key) && topPage() === page) toast(said, { icon: 'success' })
         return
       }
       message = answer.message || '上传失败'
-      if (find(key)) toast(message)
+      say(message)
     } catch (failure) {
       // Without an answer only the browser has words for it, and those are English.
       if (failure instanceof RequestFailure) message = messageOf(failure.answer)
     }
-    // Whoever removed it meanwhile does not miss it.
     if (!find(key)) return
     failures++
     if (keepFailed) Object.assign(entry, { status: 'failed', message: message || '上传失败' })
     else remove(key)
   }
 
-  function take(files: PickedFile[]) {
+  function take(files: PickedFile[], page: OpenPage) {
     const bytes = parseInt(limit) * 1048576
     const fitting = files.filter(({ size }) => size <= bytes)
     const isRefused = allOrNone && fitting.length < files.length
@@ -116,7 +127,7 @@ export function useUploads({
       const { path: local, name, size } = file
       const key = ++lastKey
       entries.push({ key, status: 'uploading', name, url: local, path: '', size, message: '上传中', local })
-      queue = queue.then(() => upload(key))
+      queue = queue.then(() => upload(key, page))
     }
   }
 
@@ -129,7 +140,8 @@ export function useUploads({
     /** Lets the user pick files and uploads them. */
     async add() {
       const multiple = !single && max - entries.length > 1
-      take(await chooseFiles({ accept: accept ?? usual.accept, multiple }))
+      const page = topPage()!
+      take(await chooseFiles({ accept: accept ?? usual.accept, multiple }), page)
     },
     /** Takes stored paths, as a list or joined by commas, in place of what is there. */
     set(paths: string | string[] | null | undefined) {
