@@ -3,9 +3,9 @@ import { same } from '../http.ts'
 import type { School } from './index.ts'
 
 const types = [
-  { id: 21, name: '校园动态', colour: '#377dff', colour_frame: '#377dff' },
-  { id: 22, name: '通知', colour: '#f08c2e', colour_frame: '#f08c2e' },
-  { id: 23, name: '健康', colour: '#16a34a', colour_frame: '#16a34a' },
+  { id: 21, name: '校园动态', colour: '#1f66e5', colour_frame: '#1f66e5' },
+  { id: 22, name: '通知', colour: '#b4560a', colour_frame: '#b4560a' },
+  { id: 23, name: '健康', colour: '#15803d', colour_frame: '#15803d' },
 ]
 const titles = [
   '我校学生在全市科技创新大赛中荣获一等奖',
