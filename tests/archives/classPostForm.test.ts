@@ -104,17 +104,22 @@ test('a post goes out once, with its files and the students of two searches; the
 test.each([
   ['一年级1班', '3302'],
   ['二年级1班', undefined],
-])('an album goes along with its own class alone, and the feed shows the class: %s', async (name, album) => {
+])('an album goes along with its own class alone, and the feed follows the post: %s', async (name, album) => {
   await openApp(home, { as: teacher })
+  const [present, former] = school.school.calendar.years
   await openPage(feed, { class_id: 401, class_classify_id: 3302 })
+  await choose('选择学年', former!.name)
   await tap('添加班级相册')
   await arrive(form)
   await sees('一年级1班')
   await choose('选择班级', name)
   await write(text)
+  const late = school.hold('/system/year/get_year')
   await tap('确认提交')
   await arrive(feed)
   await sees(name)
+  late.release()
+  await sees(present!.name)
   await sees(text)
   expect(saved()[0]!.class_classify_id).toBe(album)
 })

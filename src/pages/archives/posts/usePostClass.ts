@@ -35,16 +35,25 @@ export function usePostClass(newPost?: { class_id?: Id }) {
     const isSame = String(storage.get('yearDynamicsNewest') ?? newest) === String(newest)
     return isSame ? storage.get('yearDynamics') : undefined
   }
-  /** The feed shows this class and year next. */
-  function remember() {
-    if (!classId.value || !yearId.value) return
+  function rememberClass() {
     storage.set('classDynamics', classId.value)
     storage.set('classDynamicsName', oneOf(classes.data, classId.value)?.name)
+  }
+  function rememberYear() {
     storage.set('yearDynamics', yearId.value)
     storage.set('yearDynamicsName', oneOf(years.data, yearId.value)?.name)
     storage.set('yearDynamicsNewest', years.data?.[0]?.id)
   }
-  if (!newPost) watch([classId, yearId], remember)
+  /** The post is out: the feed shows its class and year next. */
+  function remember() {
+    rememberClass()
+    rememberYear()
+  }
+  // One by one: while the other list is on its way, its choice is still the former one.
+  if (!newPost) {
+    watch(classId, rememberClass)
+    watch(yearId, rememberYear)
+  }
 
   return { classes, years, awaited, classId, yearId, load, remember }
 }
