@@ -59,6 +59,8 @@ const queries: Record<string, string> = {
   'pages/leave/absenceDetail': 'ids={"leave_id":5101}',
   'pages/post/postChangeList': 'item={"in_id":7001,"id":1}',
   'pages/post/ChangeList': 'item={"in_id":7001}',
+  'pages/student/stuLeave/addLeave': 'id=3817',
+  'pages/studentLeave/indexClassDetails': 'classId=401&monthId=2026-12',
   'pages/wages/detailModal': 'data=15001',
   'pages/workflow/index': 'in_id=7001',
   'pages/workflow/userinfo': 'id=9500&page_id=206&flow_type=1',

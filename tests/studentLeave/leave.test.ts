@@ -1,0 +1,162 @@
+import { expect, test } from 'vitest'
+import {
+  arrive,
+  choose,
+  openApp,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  setClock,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
+import { photo, pick } from '../support/files'
+import { sign } from '../support/signature'
+
+const [teacher, parent] = ['13800000001', '13800000003']
+const start = '/work/teacherExam/start'
+const reason = '发烧 39° & "咳嗽"'
+const as = (phone: string, address: string) => openApp(address, { as: phone, keep: true })
+
+async function apply() {
+  await choose('开始时间', '09时')
+  await choose('结束时间', '17时')
+  await type('请输入请假原因', reason)
+  await tap('点击签名')
+  await sign()
+  await sees('重新签名')
+  await tap('确认提交')
+  await sees('您确定要提交学生请假申请吗')
+  await tap('确定')
+}
+const leaveOf = (name: string, status: number) =>
+  school.school.studentLeaves.all.findLast((one) => one.student.name === name && one.status === status)!
+
+test('a family applies for a leave and finds it in the list, whatever was looked at there before', async () => {
+  setClock('2026-12-22 08:05')
+  // Another month and state were looked at last.
+  await openApp('/pages/student/stuLeave/index', { as: parent })
+  await choose('选择月份', '11月')
+  await tap('审核拒绝')
+  await as(parent, '/pages/student/stuLeave/addLeave')
+  await tap('确认提交')
+  await sees('请签名')
+  expect(school.sent('/system/uploadImage')).toEqual([])
+  pick(photo('a.png'), photo('b.png'))
+  await tap('添加附件')
+  await apply()
+  await arrive('/pages/student/stuLeave/index')
+  await sees(reason)
+  const { params } = school.sent(start)[0]!
+  const { student_id } = school.school.students.all.find(({ name }) => name === '白小鹿')!
+  expect(params).toMatchObject({
+    flow_type: 30,
+    school_id: 86,
+    student_id,
+    leave_type: 1,
+    leave_start: '2026-12-22 09:00',
+    leave_end: '2026-12-22 17:00',
+    leave_desc: reason,
+  })
+  expect(params.img).toHaveLength(2)
+  expect(params.sign).not.toMatch(/^blob:/)
+})
+
+test('an agreed leave leads out of the gate and in again; the return is recorded for the family', async () => {
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/studentLeave/index', { as: teacher })
+  const { workflow, staff } = school.school
+  const { in_id } = leaveOf('白小鹿', 2)
+  await type('请输入学生姓名搜索', '白小鹿')
+  await tap('搜索')
+  await seesNot('程望舒')
+  await tap((await page().findAllByText('审批流程'))[0]!)
+  await arrive('/pages/workflow/index')
+  workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, staff.byPhone(teacher)!.user_id, { state: 1 })
+
+  for (const [address, button, question] of [
+    ['/pages/security/index', '确认出校', '您确定要该学生出校门吗?'],
+    ['/pages/enteringSchool/index', '确认进校', '您确定要该学生进校门吗?'],
+  ] as const) {
+    await as(teacher, address)
+    await type('请输入学生姓名搜索', '白小鹿')
+    await tap('搜索')
+    await tap(button)
+    await sees(question)
+    await tap('确定')
+    await seesNot(button)
+  }
+  const leave = leaveOf('白小鹿', 3)
+  expect(leave.out && leave.in).toMatch(/^2026-12-22/)
+
+  await as(teacher, '/pages/studentLeave/index')
+  await type('请输入学生姓名搜索', '白小鹿')
+  await tap('搜索')
+  await tap('归校确认')
+  await tap('确认')
+  await sees('请填写归校时间')
+  await choose('归校时间', '16时')
+  await tap('确认')
+  await tap('确定')
+  await sees('2026-12-22 16:00')
+  await as(parent, `/pages/student/stuLeave/addLeave?id=${leave.id}`)
+  await sees('2026-12-22 16:00')
+})
+
+test('a leave filed directly shows in the list of its month, has no approval, and is confirmed from the roll call', async () => {
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/studentLeave/addLeave', { as: teacher })
+  await choose('学生姓名', '白小鹿')
+  await choose('开始时间', '08时')
+  const hours = '/system/diffDateForHour'
+  school.next(hours, { refuse: '计算失败' })
+  school.next(hours, { refuse: '计算失败' })
+  await choose('结束时间', '17时')
+  await type('请输入请假原因', reason)
+  await sees('计算失败')
+  await tap('确认提交')
+  await waitFor(() => expect(school.sent(hours)).toHaveLength(3))
+  await seesNot('计算失败')
+  expect(school.sent('/student/Leave/studentLeave')).toEqual([])
+  await tap('确认提交')
+  await tap('确定')
+  await arrive('/pages/studentLeave/index')
+  expect(school.sent('/student/Leave/studentLeave')[0]!.params).toMatchObject({ time_num: 9, unit: 1 })
+  await tap(await sees(reason))
+  expect(path()).toBe('/pages/studentLeave/index')
+
+  await as(teacher, '/pages/student/attendance/index')
+  await type('请输入学生姓名搜索', '白小鹿')
+  await tap('搜索')
+  await seesNot('林小米')
+  await tap('请假中')
+  await tap('班主任确认')
+  await seesNot('班主任确认')
+  expect(leaveOf('白小鹿', 3).confirmed).toBe(true)
+})
+
+test('a truancy is filed for the student who was tapped; a refused one is marked no longer', async () => {
+  await openApp('/pages/student/attendance/index', { as: teacher })
+  await type('请输入学生姓名搜索', '林小米')
+  await tap('搜索')
+  await seesNot('白小鹿')
+  school.next('/attendance/roll_call', { refuse: '今日已结束点名' })
+  await tap('旷课')
+  await sees('您确定提交林小米第1次旷课记录?')
+  await tap('确定')
+  await sees('今日已结束点名')
+  expect((await sees('旷课')).closest('button')!.className).toContain('plain')
+  await tap('旷课')
+  await tap('确定')
+  await sees('记录成功')
+  expect(school.sent('/attendance/roll_call')[1]!.params).toEqual({
+    school_id: 86,
+    class_id: 401,
+    student_id: [{ id: 2001, type: 2 }],
+  })
+  await tap('旷课')
+  await sees('您确定提交林小米第2次旷课记录?')
+})
