@@ -12,6 +12,7 @@ import { evaluateApi } from './endpoints/evaluateApi'
 import { examineClassApi } from './endpoints/examineClassApi'
 import { gradeResultApi } from './endpoints/gradeResultApi'
 import { groupIndexApi } from './endpoints/groupIndexApi'
+import { homeWorkApi } from './endpoints/homeWorkApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { post } from './endpoints/post'
@@ -20,6 +21,7 @@ import { reportApi } from './endpoints/reportApi'
 import {
   experienceApi,
   familialApi,
+  homeWorkApi,
   honorApi,
   paperApi,
   patentApi,
