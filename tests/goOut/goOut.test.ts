@@ -143,6 +143,7 @@ test('a staff tree that comes late does not open over another picker', async () 
   const late = school.hold('/work/work/index')
   await tap('同行人员')
   await late.arrived
+  await tap('取消')
   await tap('出访时间')
   late.release()
   await new Promise((resolve) => setTimeout(resolve, 50))

@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import type { Id } from '@/common/types'
 import { usePeopleTree } from '@/common/use/usePeopleTree'
+import DepartmentRow from '@/components/department-row/department-row.vue'
 import PeoplePicker from '@/components/people-picker/people-picker.vue'
 import TreeSelect from '@/components/tree-select/tree-select.vue'
 import AnyPeople from '@/components/tree-select-people/tree-select-people.vue'
@@ -271,6 +272,37 @@ async function openRow(form: { ids?: Id | Id[] | null; names: string }, props: o
   await place({ render: row })
   return values
 }
+
+test('a form row opens its picker at once, which says on every level that it loads or failed', async () => {
+  await openRow({ names: '' })
+  const top = school.hold(levels)
+  await tap('同行人员')
+  await top.arrived
+  await sees('加载中')
+  school.next(levels, { refuse: '系统繁忙' })
+  top.release()
+  await sees('系统繁忙')
+  await tap('加载失败，点击重试')
+  const further = school.hold(levels)
+  await enter('羽桥实验学校')
+  await further.arrived
+  await sees('加载中')
+  further.release()
+  await sees('教务处')
+  await seesNot('加载中')
+})
+
+test('departments that come late fill a picker that is open, and new ones leave its user where they are', async () => {
+  const answer = reactive({ data: undefined as object[] | undefined, loading: true, load: () => {} })
+  await place(DepartmentRow, [], { tree: answer })
+  await tap('部门')
+  await sees('加载中')
+  Object.assign(answer, { data: tree, loading: false })
+  await tap('进入学校')
+  answer.data = [{ ...tree[0], children: [...tree[0]!.children, { id: 6, name: '德育处' }] }]
+  await sees('德育处')
+  expect(tabs()).toEqual(['全部', '学校'])
+})
 
 test('a form row takes ids and names of colleagues, and its picker follows the form', async () => {
   const form = await openRow({ ids: [77], names: '夏未名' }, { multiple: true })

@@ -1,10 +1,11 @@
-import { onScopeDispose, watch } from 'vue'
+import { onScopeDispose, shallowReactive } from 'vue'
 import { $api } from '@/common/request'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id } from '@/common/types'
 import { toast } from '@/platform/dialogs'
-import { useOwnPage } from '@/platform/pages'
+import type { Load } from '@/platform/pages'
+import { outcomeOf } from './outcome'
 
 /** Asks for the people and departments directly below a department, 0 being the top of the tree. */
 export type LoadLevel = (deptId: Id) => Promise<ApiResponse<PeopleTreeNode[]>>
@@ -16,35 +17,47 @@ export const staffLevel: LoadLevel = (deptId) =>
  * Loads one level of the staff tree after another for a people picker. Forms take `people-picker`, which does it all.
  *
  *     const tree = usePeopleTree((level) => picker.value!.open(level, '', people.value))
- *     <tree-select-people-radio ref="picker" v-on="tree.events" @submit="people = $event" />
+ *     <tree-select-people-radio ref="picker" :load="tree" v-on="tree.events" @submit="people = $event" />
  *
- * `tree.open()` begins at the top. A level that a later wish has overtaken is dropped, and so is one that arrives
- * after the picker was closed or the page was left.
+ * `tree.open()` opens the picker at once and fills it with the top. A level that a later wish has overtaken is dropped,
+ * and so is one that arrives after the picker was closed.
  *
- * @param show hands a level to the picker, with the people chosen so far where the picker tells them
+ * @param show hands a level to the picker, at first none, with the people chosen so far where the picker tells them
  */
 export function usePeopleTree(
-  show: (level: PeopleTreeNode[], chosen?: PeopleTreeNode[]) => void,
-  load: LoadLevel = staffLevel,
+  show: (level?: PeopleTreeNode[], chosen?: PeopleTreeNode[]) => void,
+  levels: LoadLevel = staffLevel,
 ) {
   let turn = 0
-  let isOpen = false
+  let hasLevel = false
   async function enter(deptId: Id, chosen?: PeopleTreeNode[]) {
     const mine = ++turn
-    const { success, data, message } = await load(deptId)
+    Object.assign(tree, { loading: true, failed: false })
+    const { success, data, message } = await outcomeOf(() => levels(deptId))
     if (mine !== turn) return
-    if (!success) return toast(message)
-    isOpen = true
+    // A refused level leaves the one before it on screen.
+    Object.assign(tree, { loading: false, failed: !success && !hasLevel, message })
+    if (!success) return hasLevel && toast(message)
+    hasLevel = true
     show(data ?? [], chosen)
   }
   function leave() {
     turn++
-    isOpen = false
+    tree.loading = false
   }
   onScopeDispose(leave)
-  watch(useOwnPage().onTop, (now) => now || isOpen || leave())
-  return {
-    open: () => enter(0),
+  const tree = shallowReactive({
+    failed: false,
+    loading: false,
+    message: '',
+    notices: 0,
+    retry: () => enter(0),
+    open() {
+      hasLevel = false
+      show()
+      return enter(0)
+    },
     events: { nextPeople: enter, tabChanges: enter, submit: leave, cancel: leave },
-  }
+  } satisfies Load & Record<string, unknown>)
+  return tree
 }

@@ -41,11 +41,13 @@ export function useServerForm() {
   const user = useUserStore()
   const turns: Record<string, number> = {}
   const loading: Record<string, Promise<unknown>> = {}
+  const underWay = ref(0)
   /** the fields whose options could not be loaded */
   const missing = reactive(new Map<string, { message: string; again(): Promise<unknown> }>())
   const firstMissing = computed(() => [...missing.values()][0])
   const unloaded: Load = reactive({
     failed: computed(() => !!firstMissing.value),
+    loading: computed(() => underWay.value > 0),
     message: computed(() => firstMissing.value?.message ?? ''),
     notices: 0,
     retry: () => Promise.all([...missing.values()].map(({ again }) => again())),
@@ -57,7 +59,9 @@ export function useServerForm() {
   async function load(field: FormField, url: string): Promise<boolean> {
     const { name_code } = field
     const mine = (turns[name_code] = (turns[name_code] ?? 0) + 1)
+    underWay.value++
     const answer = await $api<FormOption[]>({ url, auth: true, method: 'GET' }).catch(() => undefined)
+    underWay.value--
     if (mine !== turns[name_code]) return false
     if (answer?.success) {
       options[name_code] = Array.isArray(answer.data) ? answer.data : []
