@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import MultiSelect from '@/components/multi-select/multi-select.vue'
 import PickerRow from '@/components/picker-row/picker-row.vue'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, find, path, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { arrive, find, path, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { place } from './place'
 
 const subjects = [
@@ -152,6 +152,26 @@ test('several choices show their names joined as the screen says', async () => {
     ['update:modelValue', [3, 7, '5']],
     ['update:name', '语文,英语,数学'],
     ['change', [subjects[0], subjects[2], subjects[1]]],
+  ])
+})
+
+test.each([
+  { multiple: false, modelValue: 3, none: undefined },
+  { multiple: true, modelValue: [3], none: [] },
+])('a row that may go back to no choice does so, multiple: $multiple', async ({ none, ...props }) => {
+  const row = await place(PickerRow, ['update:modelValue', 'update:name'], {
+    label: '科目',
+    name: '语文',
+    options: subjects,
+    optional: true,
+    ...props,
+  })
+  await tap('科目')
+  await tap(await screen.findByRole(props.multiple ? 'checkbox' : 'radio', { name: '语文' }))
+  await tap('确认')
+  expect(row.told).toEqual([
+    ['update:modelValue', none],
+    ['update:name', ''],
   ])
 })
 

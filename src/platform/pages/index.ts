@@ -14,4 +14,4 @@ export {
 } from './stack'
 export { onEnter, useOwnPage } from './ownPage'
 export { browserTrail, memoryTrail } from './trail'
-export { joinLoads, type Load, useLoading, useMissingLoads } from './loads'
+export { joinLoads, type Load, usePageLoad, useMissingLoads } from './loads'

@@ -8,6 +8,7 @@ import {
   onScopeDispose,
   onUnmounted,
   provide,
+  reactive,
   shallowReactive,
 } from 'vue'
 
@@ -42,10 +43,17 @@ export function joinLoads(load: Load) {
   onScopeDispose(() => loads.delete(load))
 }
 
-/** Whether something that the page asked for is still on its way: what is empty may be so only until then. */
-export function useLoading() {
+/** All that the page asked for, as one: a list may be empty only because something is on its way, or has failed. */
+export function usePageLoad(): Load {
   const loads = inject(key, undefined)
-  return computed(() => [...(loads ?? [])].some(({ loading }) => loading))
+  const failures = computed(() => [...(loads ?? [])].filter(({ failed }) => failed))
+  return reactive({
+    loading: computed(() => [...(loads ?? [])].some(({ loading }) => loading)),
+    failed: computed(() => !!failures.value.length),
+    message: computed(() => failures.value[0]?.message ?? ''),
+    notices: 0,
+    retry: () => failures.value.forEach((load) => load.retry()),
+  })
 }
 
 /** A component that says so itself, as long as it shows. */
