@@ -36,7 +36,7 @@ test('a reward is found by the name of who earned it, with its text and pictures
   await top.getByText('奖惩详情').first().click()
   await arrive(page, '/pages/entry/rewardsDetail')
   await expect(top.getByPlaceholder('请输入名称').first()).toHaveValue('100% "优秀" & <b>进步</b>')
-  await expect(top.getByPlaceholder('暂无奖惩内容')).toHaveValue(/作业上交率达到100%/)
+  await expect(top.getByText(/作业上交率达到100%/)).toBeVisible()
   await top.getByRole('button', { name: '查看图片3' }).click()
   await expect(page.getByText('3 / 3')).toBeVisible()
   await page.goBack()

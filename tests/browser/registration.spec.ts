@@ -57,8 +57,7 @@ test('a newcomer registers with certificates, is sent back and corrects what was
   const officer = school.school.staff.personnelOfficer!.phone
   await readAs(officer, '1995-03-05', '音乐教师', '湖滨路 18 号')
   await expect(top.getByText('成员姓名').first()).toBeVisible()
-  const names = top.getByPlaceholder('请输入家庭成员姓名')
-  await expect(names.first()).toHaveValue(relative)
+  await expect(top.getByText(relative, { exact: true })).toBeVisible()
   await expect(top.getByRole('button', { name: '查看图片' })).toHaveCount(2)
   await page.goBack()
   await top.getByRole('button', { name: '同意' }).tap()
@@ -75,7 +74,7 @@ test('a newcomer registers with certificates, is sent back and corrects what was
   await expect(top.getByText('已驳回')).toBeVisible()
 
   await register()
-  await expect(names.first()).toHaveValue(relative)
+  await expect(top.getByPlaceholder('请输入家庭成员姓名').first()).toHaveValue(relative)
   await top.getByPlaceholder('请输入现住址').fill('湖滨路 81 号')
   await file()
   await readAs(officer, '湖滨路 81 号', '音乐教师')

@@ -15,12 +15,14 @@ export function useRow<T = string>(props: { field: FormField }) {
     })
   const row = computed(() => {
     const { alias_name, title, placeholder, select_code = '', is_required, is_mobile_disabled } = props.field
+    const disabled = !!Number(is_mobile_disabled)
     const verb = typed.includes(select_code) ? '请输入' : '请选择'
+    const hint = placeholder || verb + (select_code === 'textarea' ? (title ?? alias_name) : alias_name)
     return {
       label: alias_name,
       required: !!Number(is_required),
-      disabled: !!Number(is_mobile_disabled),
-      placeholder: placeholder || verb + (select_code === 'textarea' ? (title ?? alias_name) : alias_name),
+      disabled,
+      placeholder: disabled ? '' : hint,
     }
   })
   return {
