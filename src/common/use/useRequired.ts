@@ -3,6 +3,9 @@ import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
 import { useMissingLoads, useOwnPage } from '@/platform/pages'
 
+/** Where a row says what is wrong with it: below the field or, while that is empty, in it. */
+const messages = '.van-field__error-message, .van-field__control--error, [role=alert]'
+
 /** What shows when a field is empty; or a function that looks at the value and says what is wrong with it. */
 type Rule<V> = string | ((value: V) => string | false | undefined)
 export type Rules<T extends object> = { [K in keyof T]?: Rule<T[K]> }
@@ -41,9 +44,9 @@ export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<R
   const field = (key: keyof T) => ({ required: true, errorMessage: errors.value[key] })
 
   /**
-   * True when everything is right; otherwise the first message is brought into view. Nothing is sent while the page
-   * lacks something that it asked a service for, such as options or a limit; that is asked for again, so that another
-   * tap finds it.
+   * True when everything is right; otherwise the first message is brought into view, and one that no row shows becomes a
+   * toast. Nothing is sent while the page lacks something that it asked a service for, such as options or a limit; that
+   * is asked for again, so that another tap finds it.
    */
   function check() {
     checked.value = Object.keys(toValue(rules)) as (keyof T)[]
@@ -55,14 +58,15 @@ export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<R
       for (const load of missing) if (load.failed) void load.retry()
       return false
     }
-    if (!isRight) {
-      void nextTick(() =>
-        element.value
-          ?.querySelector('.van-field__error-message, .van-field__control--error')
-          ?.scrollIntoView?.({ block: 'center', behavior: 'smooth' }),
-      )
-    }
+    if (!isRight) void nextTick(show)
     return isRight
+  }
+  function show() {
+    const rows = [...(element.value?.querySelectorAll<HTMLInputElement>(messages) ?? [])]
+    rows[0]?.scrollIntoView?.({ block: 'center', behavior: 'smooth' })
+    const said = rows.map((row) => (row.value ? '' : row.placeholder || row.textContent))
+    const unsaid = (Object.values(errors.value) as string[]).find((message) => !said.includes(message))
+    if (unsaid) toast(unsaid)
   }
   return { errors, field, check }
 }
