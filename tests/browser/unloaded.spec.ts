@@ -1,0 +1,20 @@
+import { expect, test } from './support'
+
+test('what could not be loaded is said below the rows of a form, not over them', async ({
+  page,
+  signIn,
+  top,
+  school,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  school.next('/system/dept/tree', { refuse: '系统繁忙' })
+  await signIn('13800000002', '/pages/post/postChange')
+  const notice = (await top.getByRole('button', { name: '加载失败，点击重试' }).boundingBox())!
+  const last = top.getByPlaceholder('请输入变动原因')
+  await last.scrollIntoViewIfNeeded()
+  const { y, height } = (await last.boundingBox())!
+  expect(y + height).toBeLessThanOrEqual(notice.y)
+  const button = (await top.getByRole('button', { name: '确认提交' }).boundingBox())!
+  const retry = (await top.getByText('加载失败，点击重试', { exact: true }).boundingBox())!
+  expect(retry.y + retry.height).toBeLessThanOrEqual(button.y)
+})
