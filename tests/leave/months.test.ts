@@ -189,8 +189,12 @@ test('a month or a name shows the outings themselves, a year without them the su
   await pick('选择年份', '2026年')
   await waitFor(() => expect(asked(outings).at(-1)).not.toHaveProperty('months'))
   await waitFor(() => expect(cards()[0]).toMatchObject({ 申请人: '叶轻舟' }))
+  // Those are of all years.
+  await sees('全部年份')
+  await seesNot('2026')
 
   await type(search, '')
+  await sees('2026')
   await tap('搜索')
   await waitFor(() => expect(asked(outingMonths).at(-1)).toEqual({ ...summary, years: '2026' }))
   await waitFor(() => expect(cards()[0]).toHaveProperty('总次数'))
