@@ -62,14 +62,18 @@ export function makeFigures({ leaves, outings, departments, staff }: School) {
 
   return {
     people,
-    /** The departments right below one, each as the sum of its people. */
-    departments: (kind: Kind, department: unknown, isIn: Period) =>
-      (departments.find(department) ?? departments.root).children.map(({ id, name, children }) => ({
+    /** The departments right below one, or itself where none are, each as the sum of its people. */
+    departments(kind: Kind, department: unknown, isIn: Period) {
+      const { root, find } = departments
+      const above = find(department) ?? root
+      const rows = above === root || above.children.length ? above.children : [above]
+      return rows.map(({ id, name, children }) => ({
         id,
         name,
         type: children.length ? 1 : 2,
         num: sum(people(kind, id, isIn)),
-      })),
+      }))
+    },
     /** The months of a year in which somebody was on leave, the latest first. */
     leaveMonths(person: Staff, year: unknown) {
       const own = absences

@@ -173,6 +173,16 @@ test('the newest filter wins, and every show begins with the whole school', asyn
   await new Promise((resolve) => setTimeout(resolve, 30))
   expect(lines().map(({ name }) => name)).toEqual(['语文组', '数学组', '英语组', '科学组', '艺体组'])
 
+  // A department without others below it stands for itself.
+  const { name, figure } = lines()[0]!
+  await seesNot('确认')
+  await tap('教务处')
+  await tap('进入羽桥实验学校')
+  await tap('进入教务处')
+  await tap(name)
+  await tap('确认')
+  await waitFor(() => expect(lines()).toMatchObject([{ name, figure }]))
+
   await (await line('语文组')).openPeople()
   await arrive('/pages/leave/peopleStatics')
   await pressBack()
