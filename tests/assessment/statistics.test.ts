@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type App, type Component, createApp, h, nextTick, reactive } from 'vue'
 import { createPinia } from 'pinia'
 import { useUserStore } from '@/common/store/modules/user'
+import KeyFigures from '@/pages/assessmentNew/statistics/KeyFigures.vue'
 import RankingComp from '@/pages/assessmentNew/statistics/rankingComp.vue'
 import ScoreCategoryComp from '@/pages/assessmentNew/statistics/scoreCategoryComp.vue'
 import ScoreComp from '@/pages/assessmentNew/statistics/scoreComp.vue'
@@ -66,6 +67,16 @@ test('teachers and classes are named, and the own ones stand out', () => {
   const rows = [...page.querySelectorAll('button')]
   expect(rows.map((row) => row.textContent)).toEqual(['之远林之远8分', '一年级1班【叶轻舟】7.5分'])
   expect(rows.map((row) => row.classList.contains('own'))).toEqual([false, true])
+})
+
+test('places won and lost are marked, also when they come as text; 0 is neither', () => {
+  const { page } = show(KeyFigures, {
+    figures: ['2', -3, '0', 0, undefined].map((change, index) => ({ name: `${index}`, change })),
+  })
+  const shown = [...page.querySelectorAll('dd')].map(
+    (figure) => (figure.querySelector('img')?.alt ?? '') + figure.textContent,
+  )
+  expect(shown).toEqual(['上升2', '下降3', '-', '-', '-'])
 })
 
 const figures = { add_score: 5, minus_score: 2 }
