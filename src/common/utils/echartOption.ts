@@ -135,7 +135,16 @@ export function initData2({ data, value }: RankLine): EChartsOption {
         axisLabel: { interval: -30, rotate: 25 },
       },
     ],
-    yAxis: [{ type: 'value', inverse: true, min: 1, boundaryGap: [0, '15%'], axisLabel: { show: false } }],
+    yAxis: [
+      {
+        type: 'value',
+        inverse: true,
+        min: 1,
+        boundaryGap: [0, '15%'],
+        axisLabel: { show: false },
+        splitLine: { show: false },
+      },
+    ],
     dataZoom: columnsInView(data.length, 6, 'last'),
     series: [
       {
@@ -179,6 +188,7 @@ export function ring(
       text: [title?.text, nothing].filter(Boolean).join('\n'),
       left,
       top,
+      padding: 0,
       textAlign: 'center',
       textVerticalAlign: 'middle',
       textStyle: { fontSize: 15, lineHeight: 22, color: title?.color ?? '#6b7280' },
