@@ -21,7 +21,6 @@ import { reportApi } from './endpoints/reportApi'
 import {
   experienceApi,
   familialApi,
-  homeWorkApi,
   honorApi,
   paperApi,
   patentApi,
@@ -58,6 +57,7 @@ export const registry = {
   familialApi,
   gradeResultApi,
   groupIndexApi,
+  homeWorkApi,
   honorApi,
   indexSearchApi,
   leaveAndGout,
