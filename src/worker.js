@@ -56,7 +56,9 @@ async function findFile(file) {
 async function openApp(event) {
   const kept = await caches.match(app, { cacheName })
   if (!kept) {
-    event.waitUntil(keepBuild().catch(() => {}))
+    // The page has the line to itself first.
+    const later = new Promise((resolve) => setTimeout(resolve, PATIENCE))
+    event.waitUntil(later.then(keepBuild).catch(() => {}))
     return fetch(event.request)
   }
   const newest = fetchPage()

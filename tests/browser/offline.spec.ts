@@ -53,6 +53,7 @@ async function moodyServer(school: LocalSchool) {
 }
 
 test('the app opens whatever the server did since the last time', async ({ page, top, school }) => {
+  test.slow()
   const server = await moodyServer(school)
   const opens = async (address = '') => {
     await page.goto(server.url + address)
@@ -98,7 +99,7 @@ test('the app opens whatever the server did since the last time', async ({ page,
   await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
   await top.getByText('刷新页面').tap()
   await arrive(page, '/pages/info/apply')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await expect.poll(() => page.evaluate(async () => !!(await caches.match('./')))).toBe(true)
   await page.reload()
   await arrive(page, '/pages/info/apply')
 
