@@ -18,6 +18,7 @@ test('a teacher puts the certificates in order, corrects the profile and reads a
   await (await chooser).setFiles(picture)
   await expect(page.getByText('上传成功')).toBeVisible()
   await top.getByLabel('删除身份证1').click()
+  await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('删除成功')).toBeVisible()
   await top.getByText('保存证件信息').click()
   await expect(page.getByText('保存成功')).toBeVisible()
@@ -59,8 +60,10 @@ test('a picture that was deleted is replaced at once, through the text that says
   await signIn('13800000005', '/pages/user/paper')
   await top.getByText('资格证书').tap()
   await top.getByLabel('删除教师资格证0').tap()
+  await page.getByRole('button', { name: '确定' }).tap()
   const said = page.locator('.van-toast', { hasText: '删除成功' })
   await expect(said).toBeVisible()
+  await expect(page.getByRole('button', { name: '确定' })).toBeHidden()
   const { x, y } = (await said.boundingBox())!
   const chooser = page.waitForEvent('filechooser')
   await page.touchscreen.tap(x + 20, y + 20)
