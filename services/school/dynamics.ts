@@ -1,45 +1,15 @@
 import dayjs from 'dayjs'
-import type { SchoolClass } from './classes.ts'
 import type { ClassPost } from './classPosts.ts'
+import type { Homework } from './homeworks.ts'
 import type { School } from './index.ts'
 import { statusNames } from './leaves.ts'
 import type { RecipeWeek } from './recipes.ts'
-import type { Staff } from './staff.ts'
 import { leaveTypes, type StudentLeave } from './studentLeaves.ts'
 import type { Student } from './students.ts'
 
-interface Homework {
-  id: number
-  class: SchoolClass
-  teacher: Staff
-  subject: string
-  name: string
-  content: string
-  created_at: string
-}
-
-const tasks: [subject: string, name: string, content: string][] = [
-  ['语文', '背诵《山行》', '熟读并背诵全诗，家长签字确认。'],
-  ['数学', '口算练习第12页', '限时5分钟完成，订正错题。'],
-  ['英语', 'Unit 4 单词听写', '每个单词抄写两遍，明天课堂听写。'],
-  ['科学', '观察一盆植物', '连续三天记录叶片的变化，画在观察本上。'],
-  ['语文', '周记：我的周末', '不少于150字，注意标点。'],
-  ['数学', '练习册第三单元', '完成第1至第6题，写出计算过程。'],
-]
-
 /** What happens around a child: posts of the class, its own leaves, homework and the canteen's weeks. */
-export function makeDynamics({ childAlbums, classes, classPosts, recipes, studentLeaves }: School) {
-  const homeworks: Homework[] = []
+export function makeDynamics({ childAlbums, classPosts, homeworks, recipes, studentLeaves }: School) {
   const ago = (minutes: number) => dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
-
-  for (const one of classes.all) {
-    for (let i = 0; i < 26; i++) {
-      const [subject, name, content] = tasks[(i + one.id) % tasks.length]!
-      const teacher = one.lessons.find((lesson) => lesson.subject === subject)?.teacher ?? one.teacher
-      const id = 3101 + homeworks.length
-      homeworks.push({ id, class: one, teacher, subject, name, content, created_at: ago(35 + i * 1380) })
-    }
-  }
 
   const ofPost = (student: Student) => (post: ClassPost) => ({
     type: 1,
@@ -71,7 +41,7 @@ export function makeDynamics({ childAlbums, classes, classPosts, recipes, studen
     content: {
       avatar: homework.teacher.avatar,
       teacher_name: homework.teacher.name,
-      subject_name: homework.subject,
+      subject_name: homeworks.subjectName(homework.subject_id),
       name: homework.name,
       content: homework.content,
     },
@@ -85,14 +55,13 @@ export function makeDynamics({ childAlbums, classes, classPosts, recipes, studen
   })
 
   return {
-    homeworks,
     /** The child's feed, newest first. */
     of(student: Student, schoolName: string) {
       const now = dayjs().format('YYYY-MM-DD HH:mm:ss')
       return [
         ...classPosts.inClass(student.class.id).map(ofPost(student)),
         ...studentLeaves.of(student).map(ofLeave),
-        ...homeworks.filter((homework) => homework.class === student.class).map(ofHomework),
+        ...homeworks.forChild(student).map(ofHomework),
         ...recipes.weeks.map(ofRecipe(schoolName)),
       ]
         .filter((item) => item.created_at <= now)

@@ -631,6 +631,15 @@ const studentWork: Menu[] = [
       },
     ],
   },
+  {
+    id: 4450,
+    name: '作业',
+    icon: 'homework',
+    children: [
+      { id: 4451, name: '作业列表', icon: 'homework', route: '/pages/homeWork/homeWork' },
+      { id: 4452, name: '亲子作业', icon: 'family', route: '/pages/homeWork/addHomeWork' },
+    ],
+  },
   { id: 4406, name: '学生奖惩', icon: 'rewards', route: '/pages/student/rewards/add' },
   { id: 4401, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
   {
@@ -655,6 +664,7 @@ const familyGroups: Group[] = [
       { id: 4502, name: '班级课表', icon: 'timetable', route: '/pages/course/classCourse' },
       { id: 4503, name: '通讯录', icon: 'contacts', route: '/pages/studentContact/index' },
       { id: 4506, name: '成长档案', icon: 'growth', route: '/pages/archives/develop' },
+      { id: 4510, name: '作业', icon: 'homework', route: '/pages/stuHomeWork/homeWork' },
       { id: 4508, name: '学生请假', icon: 'leave', route: '/pages/student/stuLeave/addLeave' },
       { id: 4509, name: '请假列表', icon: 'leaveRecord', route: '/pages/student/stuLeave/index' },
       { id: 4507, name: '班级动态', icon: 'dynamics', route: '/pages/archives/classDynamic' },
