@@ -41,6 +41,12 @@ interface Options {
   single?: boolean
   /** what is said when a file has been uploaded */
   said?: string
+  /** pictures go where documents and videos go */
+  asFile?: boolean
+  /** files of any size are taken */
+  anySize?: boolean
+  /** what the stored path of a new file ends in */
+  mark?: () => string
 }
 
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
@@ -70,8 +76,12 @@ export function useUploads({
   allOrNone = false,
   single = false,
   said = '',
+  asFile = false,
+  anySize = false,
+  mark = () => '',
 }: Options) {
-  const { name: kindName, limit, url, field, ...usual } = kinds[kind]
+  const { name: kindName, limit, ...usual } = kinds[kind]
+  const { url, field } = kinds[asFile ? 'file' : kind]
   const entries = reactive<UploadEntry[]>([])
   const busy = computed(() => entries.some(({ status }) => status === 'uploading'))
   let queue = Promise.resolve()
@@ -96,7 +106,7 @@ export function useUploads({
       const answer = await $upload(url, { filePath: entry.local!, name: field, say })
       const path = answer.success && answer.data?.url
       if (path) {
-        Object.assign(entry, { status: 'done', message: '', path, url: storedFile(path) })
+        Object.assign(entry, { status: 'done', message: '', path: path + mark(), url: storedFile(path) })
         if (find(key) && topPage() === page) toast(said, { icon: 'success' })
         return
       }
@@ -113,7 +123,7 @@ export function useUploads({
   }
 
   function take(files: PickedFile[], page: OpenPage) {
-    const bytes = parseInt(limit) * 1048576
+    const bytes = anySize ? Infinity : parseInt(limit) * 1048576
     const fitting = files.filter(({ size }) => size <= bytes)
     const isRefused = allOrNone && fitting.length < files.length
     const taken = isRefused ? [] : fitting.slice(0, max - entries.length)
