@@ -42,6 +42,27 @@ for (const { who, calls } of [
   })
 }
 
+test('a quick second tap on a department neither goes further nor opens a person', async ({
+  page,
+  top,
+  signIn,
+}) => {
+  await signIn('13800000001', '/pages/telBook/deptList')
+  const way = top.getByRole('navigation', { name: '所在层级' })
+  for (const [department, next] of [
+    ['教务处（40）', '语文组（10）'],
+    ['语文组（10）', '叶轻舟'],
+  ] as const) {
+    await top.getByText(department).tap({ trial: true })
+    const { x, y } = (await top.getByText(department).boundingBox())!
+    await page.touchscreen.tap(x + 5, y + 5)
+    await page.touchscreen.tap(x + 5, y + 5)
+    await expect(top.getByText(next)).toBeVisible()
+  }
+  await expect(way).toHaveText(/^全部\s*教务处\s*语文组$/)
+  await arrive(page, '/pages/telBook/deptList')
+})
+
 test('the principal finds who is leaving among the members and saves the details', async ({
   page,
   top,

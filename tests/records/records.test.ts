@@ -6,6 +6,7 @@ import {
   arrive,
   choose,
   openApp,
+  openPaths,
   page,
   path,
   school,
@@ -228,6 +229,7 @@ test.each(editable)(
     await tap((await waitFor(() => page().getAllByText('详情信息')))[0]!)
     await tap(button ?? '确认提交')
     await arrive(list)
+    expect(openPaths(), 'the list that it was opened from has gone').toEqual([list])
     expect(school.sent(`/api/${kind}/update`)).toHaveLength(1)
     expect(Object.fromEntries(texts())).toEqual(before)
   },
