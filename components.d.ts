@@ -72,6 +72,7 @@ declare module 'vue' {
     PreviewModal: typeof import('./src/components/preview-modal/preview-modal.vue')['default']
     PunchDial: typeof import('./src/components/punch-dial/punch-dial.vue')['default']
     RecordCard: typeof import('./src/components/record-card/record-card.vue')['default']
+    RecordRows: typeof import('./src/components/record-rows/record-rows.vue')['default']
     RecordsByName: typeof import('./src/components/records-by-name/records-by-name.vue')['default']
     RichText: typeof import('./src/components/rich-text/rich-text.vue')['default']
     RowBlock: typeof import('./src/components/paged-list/RowBlock.vue')['default']

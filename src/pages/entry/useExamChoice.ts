@@ -11,6 +11,8 @@ interface Options {
   subjects?: object | false
   /** the subject stays after another choice of this kind, where the new list holds it */
   subjectStays?: 'class' | 'exam'
+  /** a class without exams has subjects all the same */
+  examless?: boolean
 }
 
 /**
@@ -29,6 +31,7 @@ export function useExamChoice(
     exams: examList = 'entryApi.getExam',
     subjects: more = {},
     subjectStays,
+    examless = false,
   }: Options = {},
 ) {
   const { school_id } = useUserStore().userInfo
@@ -63,7 +66,7 @@ export function useExamChoice(
   }
   async function loadSubjects(keeps: boolean) {
     if (!more) return show()
-    if (!examId.value) return leaveEmpty()
+    if (!examId.value && !examless) return leaveEmpty()
     if (await choose(subjects, subjectId, keeps)) await show()
   }
   function leaveEmpty() {
