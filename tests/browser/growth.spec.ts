@@ -18,7 +18,7 @@ test('a teacher reads last month’s payslip and an earlier one', async ({ page,
   await accept(top)
   await expect(top.getByText('2026-08')).toHaveCount(2)
   await top.getByText('进入详情').click()
-  await expect(top.getByText('住房公积金')).toHaveCSS('color', 'rgb(55, 125, 255)')
+  await expect(top.getByText('住房公积金')).toHaveCSS('color', 'rgb(31, 102, 229)')
   await page.goBack()
   await expect(top.getByText('2026-08')).toHaveCount(2)
 })
