@@ -30,7 +30,7 @@ interface WorkFiles {
  *     <AttachmentRows :files="files" />
  *     if (await files.settled()) await save({ ...form, ...files.paths() })
  */
-export function useWorkFiles({ anySize = false, mark = () => '' } = {}) {
+export function useWorkFiles({ anySize, mark }: { anySize?: boolean; mark?: () => string } = {}) {
   const common = { asFile: true, allOrNone: true, max: Infinity }
   const pic = useUploads({ kind: 'image', anySize, mark, ...common })
   const video = useUploads({ kind: 'video', single: true, anySize, mark, ...common })
