@@ -1,0 +1,29 @@
+import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
+import { openPage } from '@/platform/pages'
+
+/** The items of a homework, and its text, which is an explanation with a line for each item below it. */
+export interface ItemizedWork {
+  content: string
+  items: HomeworkItem[]
+}
+
+const linesOf = (items: HomeworkItem[]) => items.map(({ name }, i) => `\n${i + 1}.${name}`).join('')
+export const contentOf = (explanation: string, items: HomeworkItem[]) => explanation + linesOf(items)
+/** What stands above the lines of the items; a text without them is an explanation as a whole. */
+export function explanationOf({ content, items }: ItemizedWork) {
+  const lines = linesOf(items)
+  // A service may have cut off the line feed with which a text without an explanation begins.
+  if (content === lines.trimStart()) return ''
+  return content.endsWith(lines) ? content.slice(0, content.length - lines.length) : content
+}
+
+/** The form waits for the editor above it; both stay open meanwhile. */
+let lent: ItemizedWork | undefined
+let take: (edited: ItemizedWork) => void = () => {}
+export function editItems(work: ItemizedWork, then: typeof take) {
+  lent = work
+  take = then
+  return openPage('/pages/homeWork/addWorkItem')
+}
+export const lentItems = () => lent
+export const giveEdited = (edited: ItemizedWork) => take(edited)
