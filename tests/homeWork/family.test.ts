@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { arrive, openApp, openPaths, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { photo, pick } from '../support/files'
+
+const parent = '13800000003'
+const save = '/teacher/teacherHomeworkData/save'
+const update = '/teacher/teacherHomeworkData/update'
+const child = () => school.school.students.all.find(({ name }) => name === '白小鹿')!
+const work = (name: string) => school.school.homeworks.forChild(child()).find((one) => one.name === name)!
+
+test('a child hands in pictures, one of them removed while it uploads, and the homework then offers to change them', async () => {
+  await openApp('/pages/stuHomeWork/homeWork', { as: parent })
+  await tap(/口算练习第12页/)
+  await tap('我要提交作业')
+  await arrive('/pages/stuHomeWork/upHomeWork')
+  await sees('图片')
+  const held = school.hold('/system/uploadFile')
+  pick(photo('a.png'), photo('b.png'), photo('c.png'))
+  await tap('添加图片')
+  await held.arrived
+  await tap('删除b.png')
+  held.release()
+  await type('添加作业说明，如没有可不填', '50% & "口算"')
+  await tap('确认提交')
+  await arrive('/pages/stuHomeWork/success')
+  await sees('提交成功')
+  const { params } = school.sent(save)[0]!
+  expect(params).toMatchObject({ student_id: child().student_id, content: '50% & "口算"' })
+  expect(params.work_data).toEqual([
+    expect.objectContaining({ subentry_id: expect.any(Number), video: [], doc: [] }),
+  ])
+  expect(params.work_data[0].pic).toHaveLength(2)
+  expect(new Set(params.work_data[0].pic).size).toBe(2)
+  await tap('返回作业详情页')
+  await sees('修改作业')
+  expect(openPaths()).toEqual(['/pages/stuHomeWork/homeWork', '/pages/stuHomeWork/workInfo'])
+})
+
+test('each item that must be handed in is asked for; what is added later is marked', async () => {
+  const itemized = async () =>
+    openApp(`/pages/stuHomeWork/upHomeWork?id=${work('第七课分项作业').id}`, { as: parent, keep: true })
+  await openApp('/pages/index/about', { as: parent })
+  await itemized()
+  await sees(/1\.抄写生字/)
+  for (const button of page().getAllByRole('button', { name: /^删除page/ })) {
+    await tap(button)
+    await new Promise((passed) => setTimeout(passed, 450))
+  }
+  await tap('确认修改')
+  await sees('第1项: 请上传作业内容')
+  pick(photo('new.png'))
+  await tap('添加图片')
+  await tap('确认修改')
+  await arrive('/pages/stuHomeWork/success')
+  const [first, second] = school.sent(update)[0]!.params.work_data
+  expect(first.pic).toEqual([expect.stringMatching(/\?new$/)])
+  expect(second.video).toEqual([expect.not.stringContaining('?')])
+})
+
+test('a family comments on its work and takes the comment back; that of the teacher stays', async () => {
+  await openApp('/pages/index/about', { as: parent })
+  const { id } = work('第七课分项作业')
+  await openApp(`/pages/stuHomeWork/workInfo?id=${id}`, { as: parent, keep: true })
+  await sees(/林之远老师/)
+  await tap('评论')
+  await tap('发送')
+  await sees('请输入评论内容')
+  await type('请输入评语', '谢谢老师 <b>')
+  await tap('发送')
+  await sees('白小鹿本人:')
+  expect(page().getAllByText('删除')).toHaveLength(1)
+  await tap('删除')
+  await tap('确定')
+  await seesNot('白小鹿本人:')
+  await waitFor(() => sees(/林之远老师/))
+})
