@@ -22,6 +22,9 @@ export const mobileNumber = (text: string) =>
     .replace(/\D/g, '')
     .slice(0, 11)
 
+/** What an empty row asks for; one that is called "选择班级" asks for the "班级". */
+export const pleaseChoose = (label: string) => `请选择${label.replace(/^选择/, '')}`
+
 /** True for no value, an empty text, an empty list and a record without fields; 0 and false are values. */
 export function isNull(value: unknown): boolean {
   if (value === undefined || value === null || value === '') return true
