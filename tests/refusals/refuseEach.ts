@@ -69,6 +69,8 @@ const queries: Record<string, string> = {
   'pages/homeWork/upHomeWork': 'id=3413&student_id=2003',
   'pages/student/stuLeave/addLeave': 'id=3817',
   'pages/studentLeave/indexClassDetails': 'classId=401&monthId=2026-12',
+  'pages/manage/gradeStstistics': 'level_division_id=72&subject_id=51&exam_config_id=8923',
+  'pages/manage/classStstistics': 'class=403&level_division_id=72&subject_id=51&exam_config_id=8923',
   'pages/wages/detailModal': 'data=15001',
   'pages/workflow/index': 'in_id=7001',
   'pages/workflow/userinfo': 'id=9500&page_id=206&flow_type=1',

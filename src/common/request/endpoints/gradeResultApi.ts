@@ -28,7 +28,7 @@ export interface ClassStanding {
 }
 
 /** A grade or a class in one subject of an exam. */
-interface SubjectFigures {
+export interface SubjectFigures {
   subject_name: string
   examination_num: number
   /** percentages */

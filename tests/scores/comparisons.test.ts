@@ -1,0 +1,129 @@
+import { expect, test } from 'vitest'
+import { openPage, pressBack } from '@/platform/pages'
+import { arrive, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+
+const head = '13800000002'
+const teacher = '13800000001'
+const ranking = '/api/examEntering/entering_class_list'
+const standings = '/teacher/examEntering/class_index'
+const averages = '/teacher/examEntering/level_index'
+const progress = '/teacher/examSubjectInfo/exam_detection'
+
+const newest = (path: string) => school.sent(path).at(-1)!.params
+const rows = () =>
+  [...document.querySelectorAll('.page:not(.covered) tbody tr')].map((row) =>
+    [...row.querySelectorAll('td')].map((cell) => cell.textContent!.trim()),
+  )
+const rowsCome = () => waitFor(() => (expect(rows().length).toBeGreaterThan(0), rows()))
+/** Figures below the rows may have the same names. */
+async function pick(row: string, option: string | RegExp) {
+  await tap(await waitFor(() => page().getAllByText(row)[0]!))
+  await tap(option)
+  await tap('确认')
+}
+const line = (text: string) => waitFor(() => page().getByText(text, { selector: 'td' }))
+
+test('only the class teacher chooses the subject of a ranking; whoever taught a class is named in its analysis', async () => {
+  await openApp('/pages/entry/class', { as: teacher })
+  await rowsCome()
+  await pick('科目', '数学')
+  await waitFor(() => expect(newest(ranking)).toMatchObject({ class_id: '401', subject_id: '52' }))
+  await tap(await line('一年级2班'))
+  await arrive('/pages/manage/classStstistics')
+  const colleague = school.school.classes
+    .find(402)!
+    .lessons.find(({ subject }) => subject === '数学')!.teacher
+  await sees(colleague.name)
+  await sees('一年级-一年级2班')
+
+  const before = school.sent().length
+  await pressBack()
+  await waitFor(() => expect(school.sent().length).toBe(before + 2))
+  expect(newest(ranking)).toMatchObject({ class_id: '401', subject_id: '52' })
+
+  await pick('班级', '一年级2班')
+  await waitFor(() => expect(newest(ranking)).toMatchObject({ class_id: '402' }))
+  expect(newest(ranking)).not.toHaveProperty('subject_id')
+  await pick('考试名称', '2026秋期中考试')
+  await waitFor(() => expect(newest(ranking)).toMatchObject({ exam_config_id: '8923' }))
+  expect(newest(ranking)).not.toHaveProperty('subject_id')
+})
+
+test('all subjects together are ranked, and have no analysis', async () => {
+  await openApp('/pages/entry/class', { as: teacher })
+  await rowsCome()
+  await pick('科目', '总分')
+  await seesNot('统计分析')
+  await tap(await line('一年级2班'))
+  await sees('科目成绩分析')
+})
+
+test.each(['/pages/manage/gradeResult', '/pages/entry/class'])(
+  'the averages of grades lead to their analysis: %s',
+  async (address) => {
+    await openApp(address, { as: head })
+    if (address.includes('entry')) await tap('年级成绩统计')
+    await rowsCome()
+    expect(school.sent(averages)).toHaveLength(1)
+    await pick('教研组', '数学组')
+    await tap(await line('二年级'))
+    await arrive('/pages/manage/gradeStstistics')
+    await waitFor(() =>
+      expect(newest('/teacher/examEntering/level_subject_info')).toMatchObject({
+        subject_id: '52',
+        level_division_id: '72',
+      }),
+    )
+    await pressBack()
+    await sees('数学组')
+  },
+)
+
+test('classes are ranked by the rate that heads their column', async () => {
+  await openApp('/pages/manage/classResult', { as: head })
+  for (const [rate, type_rate] of [
+    ['优秀率', '1'],
+    ['平均率', '2'],
+  ] as const) {
+    if (type_rate === '2') await pick('排名类型', rate)
+    await waitFor(() => expect(newest(standings)).toMatchObject({ type_rate }))
+    const values = (await rowsCome()).map((cells) => Number(cells[4]))
+    expect(values).toEqual([...values].sort((a, b) => b - a))
+    await waitFor(() => page().getByText(rate, { selector: 'th *' }))
+  }
+})
+
+test('another exam brings its own subjects, and the places won and lost are those between both exams', async () => {
+  await openApp('/pages/manage/detectionResult', { as: head })
+  await rowsCome()
+  expect(newest(progress)).not.toHaveProperty('last_config_id')
+  await pick('科目', '数学')
+  await pick('上次考试名称', '2026秋期中考试')
+  await waitFor(() => expect(rows()[0]![3]).not.toBe(''))
+  for (const [, , now, before, change] of rows()) {
+    const won = Number(before) - Number(now)
+    expect(change).toBe(`${won > 0 ? '↑' : won < 0 ? '↓' : ''}${Math.abs(won)}`)
+  }
+  await pick('本次考试名称', '2026秋开学测评')
+  await waitFor(() => expect(newest(progress)).toMatchObject({ exam_config_id: '8913', subject_id: '52' }))
+  await tap('科目')
+  await seesNot('音乐')
+})
+
+test('an analysis without rates, levels or places is still one', async () => {
+  await openApp('/pages/index/about', { as: head })
+  school.next('/teacher/examEntering/class_subject_info', {
+    data: {
+      subject_name: '语文',
+      examination_num: 0,
+      average_rate: null,
+      excellent_rate: '',
+      exam_rate: { name: ['优秀', '良好'], data: [50] },
+      history_ranking: { name: [], data: [] },
+    },
+  })
+  await openPage('/pages/manage/classStstistics', { teacher: 'null', name: '"50% & 1班"', level: '一年级' })
+  await sees('一年级-50% & 1班')
+  await sees('暂无名次')
+  expect(page().getAllByText('0%')).toHaveLength(2)
+})
