@@ -29,5 +29,4 @@ export default routes(({ menus, news }) => ({
     return { ...page, data: { ...data, totalPage: data.pageInfo.totalPage } }
   },
   'GET dev /api/systemUniPushMessage/index': ({ params }) => paged(news.messages, params),
-  'GET sso-teacher /teacher/teacherGroup/me_index': () => ok({ msg_num: 2 }),
 }))

@@ -1,5 +1,6 @@
 import type { Id, Option, PagedList } from '@/common/types'
 import { get, post } from '../endpoint'
+import type { NoticeCopy } from './groupIndexApi'
 
 export interface SchoolNews {
   id: Id
@@ -21,5 +22,6 @@ export const indexSearchApi = {
   group_content_list: get('/sso-teacher#/teacher/teacherGroupInform/search_content_list'),
   search_tongxun_list: get('/api/teacherInfo/getTeacherNewList'),
   search_notice_list: get('/api/systemUniPushMessage/index'),
-  location_content_list: get('/sso-teacher#/teacher/teacherGroupInform/location_content_list'),
+  /** notices of a group around, before or after a given one, the oldest first */
+  location_content_list: get<NoticeCopy[]>('/sso-teacher#/teacher/teacherGroupInform/location_content_list'),
 }

@@ -1,0 +1,143 @@
+import { ok, paged, refuse, routes, same } from '../http.ts'
+import { type Copy, type Group, roles } from '../school/groups.ts'
+import type { Staff } from '../school/staff.ts'
+
+/** How many notices around or beyond a given one come at once. */
+const AROUND = 4
+const BEYOND = 10
+
+export default routes(({ files, groups, staff }) => {
+  /** Whoever has no photo is drawn with the first character of the name. */
+  function face(person: Staff, origin: string) {
+    if (person.avatar) return person.avatar
+    const path = files.add(`faces/${person.id}.svg`, 'image/svg+xml', () => {
+      const hue = (person.id * 47) % 360
+      return (
+        `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40"><rect width="40" height="40" fill="hsl(${hue} 45% 45%)"/>` +
+        `<text x="20" y="27" font-size="20" fill="#fff" text-anchor="middle" font-family="sans-serif">${person.name[0]}</text></svg>`
+      )
+    })
+    return `${origin}/files/${path}`
+  }
+  const copyRow = (origin: string) => (copy: Copy) => {
+    const { notice } = copy
+    const done = notice.type === 2 ? ['未签字', '已签字'] : ['未读', '已读']
+    return {
+      id: copy.id,
+      group_inform_id: notice.id,
+      group_inform: {
+        id: notice.id,
+        type: notice.type,
+        name: notice.name,
+        content: notice.content,
+        teacher_id: notice.by.teacher_id,
+        created_by: notice.by.name,
+        user: { avatar: face(notice.by, origin) },
+        created_at: notice.created_at,
+        read_num: groups.receipts(notice, true).length,
+        unread_num: groups.receipts(notice, false).length,
+      },
+      state_id: copy.isDone ? 1 : 2,
+      state: done[copy.isDone ? 1 : 0],
+      updated_at: copy.updated_at,
+      teacher: { name: copy.staff.name },
+      avatar: { avatar: face(copy.staff, origin) },
+      pdf: notice.pdf,
+    }
+  }
+  const memberRow =
+    (origin: string) =>
+    ({ id, staff: person, role }: Group['members'][number]) => ({
+      id,
+      teacher_id: person.teacher_id,
+      name: person.name,
+      state: roles[role],
+      user_data: { avatar: face(person, origin), name: person.name },
+      teacher: { id: person.teacher_id, name: person.name },
+    })
+
+  return {
+    'GET sso-teacher /teacher/teacherGroup/me_index': ({ me, origin }) =>
+      ok({
+        items: groups.of(me.staff).map((group) => ({
+          id: group.id,
+          name: group.name,
+          img_url: group.members.slice(0, 9).map((member) => face(member.staff, origin)),
+          msg_num: groups.pending(me.staff, group),
+        })),
+        msg_num: groups.pending(me.staff),
+      }),
+    'GET sso-teacher /teacher/teacherGroupMsg/me_index': ({ me, params, origin }) => {
+      const group = groups.find(params.group_id)
+      if (!groups.roleOf(group, me.staff)) return refuse('您不在该群组中')
+      const copies = groups.copiesOf(group, me.staff).reverse()
+      return copies.length ? paged(copies, params, copyRow(origin)) : ok([])
+    },
+    'GET sso-teacher /teacher/teacherGroupInfo/group_state': ({ me, params }) => {
+      const state = groups.roleOf(groups.find(params.group_id), me.staff)
+      return state ? ok({ state }) : refuse('您不在该群组中')
+    },
+    'GET sso-teacher /teacher/teacherGroupInform/location_content_list': ({ me, params, origin }) => {
+      const copies = groups.copiesOf(groups.find(params.group_id), me.staff)
+      const at = copies.findIndex(({ notice }) => same(notice.id, params.id))
+      if (at < 0) return ok([])
+      const [from, to] = {
+        0: [Math.max(0, at - AROUND), at + AROUND + 1],
+        1: [Math.max(0, at - BEYOND), at],
+        2: [at + 1, at + 1 + BEYOND],
+      }[Number(params.type)] ?? [0, 0]
+      return ok(copies.slice(from, to).map(copyRow(origin)))
+    },
+
+    'POST sso-teacher /teacher/teacherGroupInform/save': ({ me, params }) =>
+      ok({ id: groups.write(me.staff, params).id }, '保存成功'),
+    'PUT sso-teacher /teacher/teacherGroupInform/affirm': ({ me, params }) => {
+      groups.publish(me.staff, params.id)
+      return ok(null, '发布成功')
+    },
+    'PUT sso-teacher /teacher/teacherGroupMsg/update': ({ me, params }) => {
+      groups.confirm(me.staff, params.id, params.sign)
+      return ok(null, '操作成功')
+    },
+    'GET sso-teacher /teacher/teacherGroupMsg/index': ({ me, params, origin }) => {
+      const notice = groups.notices.find(({ id }) => same(id, params.group_inform_id))
+      if (notice?.by !== me.staff) return refuse('只能查看自己发布的公告')
+      return paged(groups.receipts(notice, same(params.state, 1)), params, copyRow(origin))
+    },
+
+    'GET sso-teacher /teacher/teacherGroup/group_fond': ({ params, origin }) => {
+      const { name, members } = groups.find(params.id)
+      return ok({ name, data: members.map(memberRow(origin)) })
+    },
+    'PUT sso-teacher /teacher/teacherGroup/update': ({ me, params }) => {
+      groups.rename(me.staff, params.id, params.name)
+      return ok(null, '修改成功')
+    },
+    'GET sso-teacher /teacher/teacherGroupInfo/index': ({ params, origin }) =>
+      paged(
+        groups
+          .find(params.group_id)
+          .members.filter(({ staff: person }) => person.name.includes(params.teacher_name ?? '')),
+        params,
+        memberRow(origin),
+      ),
+    'POST sso-teacher /teacher/teacherGroupInfo/save': ({ me, params }) => {
+      groups.add(me.staff, params)
+      return ok(null, '提交成功')
+    },
+    'PUT sso-teacher /teacher/teacherGroupInfo/update': ({ me, params }) => {
+      groups.change(me.staff, params.ids, params.state)
+      return ok(null, '修改成功')
+    },
+    'DELETE sso-teacher /teacher/teacherGroupInfo/delete': ({ me, params }) => {
+      groups.change(me.staff, params.ids)
+      return ok(null, '移除成功')
+    },
+    'GET sso-teacher /teacher/teacherInfo/get_list': ({ params }) =>
+      ok(
+        staff.all
+          .filter(({ name }) => name.includes(params.name ?? ''))
+          .map(({ teacher_id, name }) => ({ id: teacher_id, name })),
+      ),
+  }
+})
