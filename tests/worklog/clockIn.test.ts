@@ -273,6 +273,7 @@ test.each<{ opened: Place; tapped?: Place; asks?: string; state: number }>([
     await tap('确认打卡')
   }
   await waitFor(() => expect(punches()).toMatchObject([{ type: 2, state }]))
+  await canBeTapped('更新')
 })
 
 test('two taps at the last minute wait for the position and file one punch in time', async () => {

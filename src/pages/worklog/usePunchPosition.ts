@@ -1,5 +1,5 @@
-import { locate } from '@/common/punch/locate'
-import { useAnswer } from '@/common/use/useAnswer'
+import { locate, type PunchPosition } from '@/common/punch/locate'
+import { type Answer, useAnswer } from '@/common/use/useAnswer'
 import { withMask } from '@/platform/dialogs'
 import { useOwnPage } from '@/platform/pages'
 
@@ -7,7 +7,7 @@ const MINUTE = 60_000
 
 /**
  * Where the user punches. A position holds for a minute: a later tap waits until `renew()` has found another. Where there
- * is none, as inside many buildings, the old one counts.
+ * is none, as inside many buildings, the old one counts, also for the next punch.
  */
 export function usePunchPosition() {
   const { onTop } = useOwnPage()
@@ -20,8 +20,8 @@ export function usePunchPosition() {
     return position
   }
 
-  const here = useAnswer(async () => {
-    const position = await find(() => onTop.value)
+  const here: Answer<PunchPosition> = useAnswer(async () => {
+    const position = await find(() => onTop.value && !here.data)
     return { code: 200, success: !!position, message: '定位失败', data: position ?? null }
   })
   /** Nothing while an earlier tap still waits. Whoever confirms a punch has just been looked for. */
