@@ -93,6 +93,9 @@ export interface Stored {
   ccPeople: { id: Id; name: string; url: string | null; deptId?: Id }[]
   /** what the preview page shows: the path of a stored document, or of several pictures */
   pdf: string | string[]
+  /** the notice that is to be signed, and its file for the preview */
+  signDetail: Row
+  pdfSign: string | string[]
   // the student leave list's filters
   audit_state: Id
   monthName: string
