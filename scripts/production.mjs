@@ -9,6 +9,7 @@ const addresses = [
   'VITE_WS_URL',
   'VITE_OSS_URL',
   'VITE_PREVIEW_URL',
+  'VITE_CORRECTION_URL',
 ]
 
 /**

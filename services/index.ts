@@ -21,6 +21,7 @@ import {
   type Service,
 } from './http.ts'
 import * as routeFiles from './routes/index.ts'
+import { correctionPage } from './correction.ts'
 import { previewPage } from './preview.ts'
 import { makeSchool } from './school/index.ts'
 
@@ -54,6 +55,7 @@ export function createSchool() {
   }
   router.get('/files/*', ({ env }) => school.files.answer(env.call.path, env.call.headers.range))
   router.get('/preview/onlinePreview', (context) => previewPage(String(context.env.call.params.url ?? '')))
+  router.get('/preview/correction', correctionPage)
   router.notFound((context) => {
     const { method, service, path } = context.env.call
     const name = `${method} ${service} ${path}`

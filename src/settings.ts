@@ -18,6 +18,8 @@ export const settings = {
   /** Stored files are shown at this address followed by their path; it ends with a slash. */
   ossImgUrl: env.VITE_OSS_URL || `${here}/files/`,
   previewUrl: env.VITE_PREVIEW_URL ?? `${here}/preview`,
+  /** The page on which teachers draw on the pictures of a homework. */
+  correctionUrl: env.VITE_CORRECTION_URL || `${here}/preview/correction`,
   /** The outside map service with its keys, and the pictures of its map: an address with {x}, {y} and {z}. */
   map: {
     url: service(env.VITE_MAP_URL, 'map'),

@@ -115,7 +115,8 @@ export default routes(({ classes, homeworks, students }) => {
       .filter(({ homework }) => same(homework.id, homeworkId))
       .sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id)
   const filters: Record<string, (submission: Submission, value: unknown) => boolean> = {
-    correct_state: ({ correct, status }, value) => same(correct || status !== 2 ? 1 : 2, value),
+    correct_state: ({ correct, status }, value) =>
+      same(correct?.content.length || status !== 2 ? 1 : 2, value),
     revisal_state: ({ revisal_state }, value) => same(revisal_state, value),
     is_sign: ({ is_sign }, value) => same(is_sign, value),
     isin: ({ isin }, value) => same(isin, value),

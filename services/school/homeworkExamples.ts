@@ -75,7 +75,10 @@ export function fillHomeworkBook({ classes, files, staff, students }: School, bo
           level: 6,
           comment: '第二题请再算一遍。',
         })
-      if (i % 8 === 6) book.changeSubmission(submission.id, { work_data, content: '已订正' })
+      if (i % 8 === 6) {
+        const revised = work_data.map((entry) => ({ ...entry, pic: [...entry.pic, `${picture(i % 3)}?new`] }))
+        book.changeSubmission(submission.id, { work_data: revised, content: '已订正' })
+      }
       if (i % 6 === 1) book.correct(submission, [picture(i % 4)])
       if (i % 6 === 0) submission.is_sign = 1
     })

@@ -2,7 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { $upload, messageOf, RequestFailure } from '@/common/request'
 import { storedFile } from '@/common/utils/files'
 import { toast, withMask } from '@/platform/dialogs'
-import { chooseFiles, dropFile, type PickedFile } from '@/platform/files'
+import { chooseFiles, dropFile, keepFile, type PickedFile } from '@/platform/files'
 import { type OpenPage, pages, topPage } from '@/platform/pages'
 import { FILE_SIZE, IMG_SIZE, VIDEO_SIZE } from '@/settings'
 
@@ -153,6 +153,9 @@ export function useUploads({
       const page = topPage()!
       take(await chooseFiles({ accept: accept ?? usual.accept, multiple }), page)
     },
+    /** Uploads a file that was made here, such as a drawing. */
+    addMade: (file: File) =>
+      take([{ path: keepFile(file), name: file.name, size: file.size, type: file.type }], topPage()!),
     /** Takes stored paths, as a list or joined by commas, in place of what is there. */
     set(paths: string | string[] | null | undefined) {
       const list = typeof paths === 'string' ? paths.split(',') : (paths ?? [])

@@ -29,6 +29,7 @@ const addresses = {
   VITE_WS_URL: 'wss://school.example/message.io',
   VITE_OSS_URL: `${school}/files/`,
   VITE_PREVIEW_URL: `${school}/preview`,
+  VITE_CORRECTION_URL: `${school}/preview/correction`,
 }
 const runPhone = (settings: Record<string, string>) =>
   spawnSync('npm', ['run', 'phone'], {

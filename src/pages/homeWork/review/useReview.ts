@@ -1,0 +1,61 @@
+import { reactive, watch } from 'vue'
+import { $api } from '@/common/request'
+import type { HomeworkComment, Submission } from '@/common/request/endpoints/homeWorkApi'
+import type { Id } from '@/common/types'
+import { ask, toast, withMask } from '@/platform/dialogs'
+import { topPage, useOwnPage, usePage } from '@/platform/pages'
+
+/** They leave everything as it was, or a picture that is still being saved. */
+const withoutChange = ['/pages/homeWork/webView', '/pages/homeWork/correction']
+
+/** Loads when the page opens, and again when one above it has closed that may have changed what it shows. */
+export function onChange(load: () => unknown) {
+  usePage().onOpen(load)
+  let above = ''
+  watch(useOwnPage().onTop, (onTop) => {
+    if (!onTop) above = topPage()?.path ?? ''
+    else if (!withoutChange.includes(above)) load()
+  })
+}
+
+interface Outcomes {
+  /** comments have gone */
+  changed(): unknown
+  passed(submission: Submission): unknown
+}
+
+/** What a teacher does with submissions, besides remarks. */
+export function useReview({ changed, passed }: Outcomes) {
+  let lastPassed = -Infinity
+
+  async function done(call: () => Promise<{ code: number; message: string }>) {
+    const answer = await withMask('提交中 请稍等...', call)
+    if (answer && answer.code !== 200) toast(answer.message)
+    return answer?.code === 200
+  }
+
+  return reactive({
+    /** the submissions whose pictures are being corrected */
+    correcting: new Set<Id>(),
+    async mark(submission: Submission) {
+      const { id } = submission
+      const is_sign = submission.is_sign === 1 ? 2 : 1
+      if (await done(() => $api('homeWorkApi.isSignUpdate', { id, is_sign }))) submission.is_sign = is_sign
+    },
+    async pass(submission: Submission) {
+      // The next one may have moved under the finger: a quick second tap was not meant for it.
+      if (performance.now() - lastPassed < 400) return
+      const { id } = submission
+      if (!(await done(() => $api('homeWorkApi.revisalStateUpdate', { id, revisal_state: 3 })))) return
+      lastPassed = performance.now()
+      passed(submission)
+    },
+    async removeComment({ id }: HomeworkComment) {
+      if (!(await ask('提示', '确认删除该评论吗？'))) return
+      if (!(await done(() => $api('homeWorkApi.commentDel', { ids: [id] })))) return
+      toast('删除成功', { icon: 'success' })
+      changed()
+    },
+  })
+}
+export type Review = ReturnType<typeof useReview>
