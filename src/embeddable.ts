@@ -28,6 +28,7 @@ const screens: Record<string, string> = {
   entryQuit: '/pages/entry/quit',
   entryRegular: '/pages/entry/regular',
   EntryEntry: '/pages/entry/entry',
+  EntryGrade: '/pages/entry/grade',
   EntryClassGrade: '/pages/entry/classGrade',
   EntryClass: '/pages/entry/class',
   gradeResult: '/pages/manage/gradeResult',

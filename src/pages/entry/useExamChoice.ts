@@ -18,14 +18,14 @@ interface Options {
 /**
  * A class of the signed-in teacher, one of the exams that it sits and one of their subjects. Each begins with the first
  * of its list; another class keeps the exam where it sits that, too. `show` runs once the choice stands, also when there
- * is nothing to choose, so that no figures of a former choice stay.
+ * is nothing to choose, so that no figures of a former choice stay; it hears "subject" when nothing else has changed.
  *
  *     const choice = useExamChoice(show, { subjectStays: 'exam' })
  *     onOpen(choice.load)
  *     <ExamChoice :choice="choice" />
  */
 export function useExamChoice(
-  show: () => unknown,
+  show: (changed?: 'subject') => unknown,
   {
     classes: classList = 'classApi.list',
     exams: examList = 'entryApi.getExam',
@@ -66,7 +66,7 @@ export function useExamChoice(
   }
   async function loadSubjects(keeps: boolean) {
     if (!more) return show()
-    if (!examId.value && !examless) return leaveEmpty()
+    if (!examId.value && (!examless || exams.failed)) return leaveEmpty()
     if (await choose(subjects, subjectId, keeps)) await show()
   }
   function leaveEmpty() {
@@ -79,6 +79,8 @@ export function useExamChoice(
   exams.retry = loadExams
   subjects.retry = () => loadSubjects(true)
 
+  const settling = computed(() => [classes, exams, subjects].some(({ loading }) => loading))
+
   return reactive({
     classId,
     examId,
@@ -88,7 +90,7 @@ export function useExamChoice(
     subjects,
     hasSubject: !!more,
     /** a choice is still being settled: the figures on the page belong to the former one */
-    settling: computed(() => [classes, exams, subjects].some(({ loading }) => loading)),
+    settling,
     className: computed(() => classes.data?.find(({ id }) => id === classId.value)?.name ?? ''),
     load,
     chooseClass({ id }: Option) {
@@ -101,7 +103,7 @@ export function useExamChoice(
     },
     chooseSubject({ id }: Option) {
       subjectId.value = id
-      return show()
+      return show(settling.value ? undefined : 'subject')
     },
   })
 }
