@@ -43,7 +43,7 @@ export function useSignature({ saved = false } = {}) {
     set: (picture) => (drawn.value = picture),
   })
   /** whether it is used again next time */
-  const again = computed({
+  const again = computed<boolean, boolean | undefined>({
     get: () => chosen.value ?? Number(kept.value?.sign_type) === 1,
     set: (yes) => (chosen.value = yes),
   })
