@@ -71,6 +71,8 @@ interface Comment {
 export const grades = ['A+', 'A', 'A-', 'B+', 'B', 'B-', 'C+', 'C', 'C-', 'D+', 'D', 'D-']
 export const isReadOnly = ({ items }: Homework) => items[0]?.submit_type === 4
 const moment = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+const newestFirst = (some: Homework[]) =>
+  some.sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id)
 const paths = (value: unknown) => list(value).filter(Boolean)
 
 /** Every homework, what children handed in for it, and what came of that. */
@@ -178,13 +180,12 @@ export function makeHomeworks(school: School) {
     findSubmission,
     addressed,
     submissionOf,
-    published: () =>
-      all.filter(({ status }) => status === 1).sort((a, b) => b.created_at.localeCompare(a.created_at)),
+    published: () => newestFirst(all.filter(({ status }) => status === 1)),
     forChild: (student: Student) => book.published().filter((one) => addressed(one).includes(student)),
     /** An author sees a homework, and so does whoever was named. */
     forTeacher: (staff: Staff) =>
       book.published().filter((one) => one.teacher === staff || one.teachers.includes(String(staff.id))),
-    drafts: (staff: Staff) => all.filter((one) => one.status === 2 && one.teacher === staff).reverse(),
+    drafts: (staff: Staff) => newestFirst(all.filter((one) => one.status === 2 && one.teacher === staff)),
 
     add(teacher: Staff, form: Params, created_at = moment()) {
       const homework = {
@@ -199,8 +200,9 @@ export function makeHomeworks(school: School) {
     },
     change(teacher: Staff, form: Params) {
       const homework = book.own(teacher, form.id)
-      const isPublished = homework.status === 2 && same(form.status, 1)
-      Object.assign(homework, fromForm(form, homework), isPublished && { created_at: moment() })
+      // A draft tells when it was saved last, a homework when it was published.
+      const isDraft = homework.status === 2
+      Object.assign(homework, fromForm(form, homework), isDraft && { created_at: moment() })
     },
     own(teacher: Staff, id: unknown) {
       const homework = find(id)

@@ -30,11 +30,21 @@ interface WorkFiles {
  *     <AttachmentRows :files="files" />
  *     if (await files.settled()) await save({ ...form, ...files.paths() })
  */
-export function useWorkFiles({ anySize, mark }: { anySize?: boolean; mark?: () => string } = {}) {
+export function useWorkFiles({
+  draft,
+  anySize = draft,
+  mark,
+}: {
+  /** of a draft: files of any size, and pictures one at a time */
+  draft?: boolean
+  /** pictures and videos of any size */
+  anySize?: boolean
+  mark?: () => string
+} = {}) {
   const common = { asFile: true, allOrNone: true, max: Infinity }
-  const pic = useUploads({ kind: 'image', anySize, mark, ...common })
+  const pic = useUploads({ kind: 'image', single: draft, anySize, mark, ...common })
   const video = useUploads({ kind: 'video', single: true, anySize, mark, ...common })
-  const doc = useUploads({ kind: 'file', ...common })
+  const doc = useUploads({ kind: 'file', anySize: draft, ...common })
   const all = { pic, video, doc }
   const kinds = Object.keys(all) as (keyof typeof all)[]
   return reactive({

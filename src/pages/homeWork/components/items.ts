@@ -1,0 +1,39 @@
+import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
+import { openPage } from '@/platform/pages'
+
+/** The items of a homework, and its text, which is an explanation with a line for each item below it. */
+export interface ItemizedWork {
+  content: string
+  items: HomeworkItem[]
+}
+
+/** An item asks for one format, or for any. */
+export const itemFormats = [
+  { id: '1', name: '图片' },
+  { id: '2', name: '视频' },
+  { id: '4', name: '文档' },
+  { id: '', name: '不限方式' },
+]
+export const formatName = ({ submit_data }: HomeworkItem) =>
+  itemFormats.find(({ id }) => id === String(submit_data))?.name
+
+const linesOf = (items: HomeworkItem[]) => items.map(({ name }, i) => `\n${i + 1}.${name}`).join('')
+export const contentOf = (explanation: string, items: HomeworkItem[]) => explanation + linesOf(items)
+/** What stands above the lines of the items; a text without them is an explanation as a whole. */
+export function explanationOf({ content, items }: ItemizedWork) {
+  const lines = linesOf(items)
+  // A service may have cut off the line feed with which a text without an explanation begins.
+  if (content === lines.trimStart()) return ''
+  return content.endsWith(lines) ? content.slice(0, content.length - lines.length) : content
+}
+
+/** The form waits for the editor above it; both stay open meanwhile. */
+let lent: ItemizedWork | undefined
+let take: (edited: ItemizedWork) => void = () => {}
+export function editItems(work: ItemizedWork, then: typeof take) {
+  lent = work
+  take = then
+  return openPage('/pages/homeWork/addWorkItem')
+}
+export const lentItems = () => lent
+export const giveEdited = (edited: ItemizedWork) => take(edited)

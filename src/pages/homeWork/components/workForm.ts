@@ -1,0 +1,95 @@
+import { reactive } from 'vue'
+import type { Homework, HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
+import type { Id } from '@/common/types'
+import { useAnswer } from '@/common/use/useAnswer'
+import { dateWeekFormat } from '@/common/utils/dates'
+import { useWorkFiles } from '../workFiles'
+
+export const formats = [
+  { id: 1, name: '图片' },
+  { id: 2, name: '视频' },
+  { id: 4, name: '文档' },
+]
+
+/** What children have to hand in for a homework that is set as one task. */
+export interface Rule {
+  /** 1 anything, 2 one of the formats, 3 each of them, 4 nothing */
+  submit_type: number
+  submit_data: number[]
+}
+
+/** The formats come as a list or joined by commas. */
+export function storedRule(stored?: { submit_type?: Id; submit_data?: Id[] | string | null }): Rule {
+  const codes = String(stored?.submit_data ?? '').split(',')
+  return {
+    submit_type: Number(stored?.submit_type) || 1,
+    submit_data: formats.map(({ id }) => id).filter((id) => codes.some((code) => Number(code) === id)),
+  }
+}
+
+export function ruleName({ submit_type, submit_data }: Rule) {
+  if (submit_type === 1) return '不限'
+  if (submit_type === 4) return '无需提交'
+  const names = submit_data.map((code) => formats.find(({ id }) => id === code)!.name)
+  return names.join(submit_type === 2 ? '或' : ',')
+}
+
+/** The one item of such a homework; a stored one keeps its id. */
+export const dailyItem = ({ submit_type, submit_data }: Rule, stored?: HomeworkItem): HomeworkItem => ({
+  ...stored,
+  name: '',
+  is_required: submit_type === 3 ? 1 : 2,
+  submit_type,
+  submit_data: submit_type === 2 || submit_type === 3 ? submit_data.join() : '',
+})
+
+/** What the forms for homework and for its drafts have in common: the entries, the files, and what is chosen from. */
+export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWorkFiles>[0]) {
+  const form = reactive({
+    name: stored ? stored.name : `${dateWeekFormat(new Date())}日常作业`,
+    content: stored?.content ?? '',
+    type: Number(stored?.type) || 1,
+    class_data: stored?.class_data ?? ([] as Id[]),
+    student_data: stored?.student_data ?? ([] as Id[]),
+    teacher_data: stored?.teacher_data ?? ([] as Id[]),
+    view_state: Number(stored?.view_state) || 2,
+    end_time: Number(stored?.is_end) === 1 ? stored!.end_time : '',
+  })
+  const files = useWorkFiles(options)
+  if (stored) files.set(stored)
+
+  const classes = useAnswer('homeWorkApi.teacher_class')
+  const teachers = useAnswer('homeWorkApi.teacherClassLists')
+  classes.retry = loadClasses
+  teachers.retry = loadTeachers
+  let classesAreSet = !!stored
+  let teachersAreSet = !!form.teacher_data.length
+
+  /** A new homework begins with every class; from then on only the user changes them. */
+  async function loadClasses() {
+    if (!(await classes.load()) || classesAreSet) return
+    classesAreSet = true
+    form.class_data = classes.data?.map(({ id }) => id) ?? []
+  }
+  async function loadTeachers() {
+    if (!(await teachers.load()) || teachersAreSet) return
+    teachersAreSet = true
+    form.teacher_data = teachers.data?.map(({ id }) => id) ?? []
+  }
+
+  return {
+    form,
+    files,
+    classes,
+    teachers,
+    load: () => void [loadClasses(), loadTeachers()],
+    /** What a service gets of it. */
+    filled: () => ({
+      ...form,
+      is_end: form.end_time ? 1 : 2,
+      ...files.paths(),
+      audio: '',
+      url_desc: '',
+    }),
+  }
+}
