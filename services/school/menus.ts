@@ -23,6 +23,75 @@ interface Group {
 /** One page for both kinds of assessment, for those who score and for those who are scored. */
 const tasks = '/pages/assessmentNew/taskList/index?'
 
+/** Offered to the staff as modules, and once more among what they do for students. */
+const studentModules: Menu[] = [
+  {
+    id: 4420,
+    name: '学生请假',
+    icon: 'leave',
+    children: [
+      {
+        id: 4421,
+        name: '学生请假提交',
+        icon: 'leave',
+        route: '/pages/studentLeave/addLeave',
+        component: 'studentAddLeave',
+      },
+      {
+        id: 4422,
+        name: '学生请假列表',
+        icon: 'leaveRecord',
+        route: '/pages/studentLeave/index',
+        component: 'studentLeaveIndex',
+      },
+      { id: 4423, name: '班级请假统计', icon: 'statistics', route: '/pages/studentLeave/statics' },
+      { id: 4424, name: '学生请假汇总', icon: 'analysis', route: '/pages/studentLeave/indexClass' },
+    ],
+  },
+  {
+    id: 4430,
+    name: '班级出勤',
+    icon: 'attendance',
+    children: [
+      {
+        id: 4431,
+        name: '班级出勤管理',
+        icon: 'attendance',
+        route: '/pages/student/attendance/index',
+        component: 'studentAttendanceIndex',
+      },
+      {
+        id: 4432,
+        name: '班级出勤统计',
+        icon: 'statistics',
+        route: '/pages/student/attendance/stuWorkStatus',
+        component: 'stuWorkStatus',
+      },
+    ],
+  },
+  {
+    id: 4440,
+    name: '门卫管理',
+    icon: 'gateOut',
+    children: [
+      {
+        id: 4441,
+        name: '出校管理',
+        icon: 'gateOut',
+        route: '/pages/security/index',
+        component: 'securityIndex',
+      },
+      {
+        id: 4442,
+        name: '进校管理',
+        icon: 'gateIn',
+        route: '/pages/enteringSchool/index',
+        component: 'enteringSchoolIndex',
+      },
+    ],
+  },
+]
+
 /** Every menu of the school. A feature adds the entries of its screens; an id never changes its meaning. */
 const staffGroups: Group[] = [
   {
@@ -274,6 +343,7 @@ const staffGroups: Group[] = [
       },
     ],
   },
+  { name: '学生', children: studentModules },
   {
     name: '成绩',
     children: [
@@ -566,75 +636,12 @@ const staffGroups: Group[] = [
 const studentWork: Menu[] = [
   { id: 4404, name: '班级学生', icon: 'students', route: '/pages/class/class' },
   { id: 4405, name: '信息调整', icon: 'adjust', route: '/pages/class/adjustList' },
-  {
-    id: 4420,
-    name: '学生请假',
-    icon: 'leave',
-    children: [
-      {
-        id: 4421,
-        name: '学生请假提交',
-        icon: 'leave',
-        route: '/pages/studentLeave/addLeave',
-        component: 'studentAddLeave',
-      },
-      {
-        id: 4422,
-        name: '学生请假列表',
-        icon: 'leaveRecord',
-        route: '/pages/studentLeave/index',
-        component: 'studentLeaveIndex',
-      },
-      { id: 4423, name: '班级请假统计', icon: 'statistics', route: '/pages/studentLeave/statics' },
-      { id: 4424, name: '学生请假汇总', icon: 'analysis', route: '/pages/studentLeave/indexClass' },
-    ],
-  },
-  {
-    id: 4430,
-    name: '班级出勤',
-    icon: 'attendance',
-    children: [
-      {
-        id: 4431,
-        name: '班级出勤管理',
-        icon: 'attendance',
-        route: '/pages/student/attendance/index',
-        component: 'studentAttendanceIndex',
-      },
-      {
-        id: 4432,
-        name: '班级出勤统计',
-        icon: 'statistics',
-        route: '/pages/student/attendance/stuWorkStatus',
-        component: 'stuWorkStatus',
-      },
-    ],
-  },
-  {
-    id: 4440,
-    name: '门卫管理',
-    icon: 'gateOut',
-    children: [
-      {
-        id: 4441,
-        name: '出校管理',
-        icon: 'gateOut',
-        route: '/pages/security/index',
-        component: 'securityIndex',
-      },
-      {
-        id: 4442,
-        name: '进校管理',
-        icon: 'gateIn',
-        route: '/pages/enteringSchool/index',
-        component: 'enteringSchoolIndex',
-      },
-    ],
-  },
+  ...studentModules.map((menu): Menu => ({ ...menu, type: 'N' })),
   {
     id: 4450,
     name: '作业',
     icon: 'homework',
+    type: 'N',
     children: [
       { id: 4451, name: '作业列表', icon: 'homework', route: '/pages/homeWork/homeWork' },
       { id: 4452, name: '亲子作业', icon: 'family', route: '/pages/homeWork/addHomeWork' },
