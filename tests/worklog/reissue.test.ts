@@ -196,3 +196,15 @@ test('a day picked quickly after another is the one that counts; a day in order 
   await sees('下班-未打卡')
   expect(path()).toBe('/pages/worklog/applyPunch')
 })
+
+test('a time that was still to come is a good one as soon as it has passed', async () => {
+  setClock('2026-12-22 17:20')
+  await openApp('/pages/worklog/apply', { as: teacher })
+  school.next(shiftsPath, {
+    data: { reissue_count: 0, date: '2026-12-22', is_reissue: 0, type_list: [early] },
+  })
+  await openForm({ date: '2026-12-22', time_type: 2, ...windows })
+  await sees(future)
+  setClock('2026-12-22 17:31')
+  await seesNot(future)
+})

@@ -7,7 +7,7 @@ export const shiftLabel = ({ type_name, state_name, up_time }: ReissueShift) =>
   `${type_name}-${state_name}${up_time ? `(${up_time})` : ''}`
 
 /** What is wrong with the time at which a punch is to count: as the form shows it, and as it refuses to file it. */
-export function timeFault(shift: ReissueShift, moment: string, day: PunchDay, now = new Date()) {
+export function timeFault(shift: ReissueShift, moment: string, day: PunchDay, now: Date) {
   if (!dayjs(moment).isBefore(now)) return { shown: '不可选择未来时间', said: '不可选择未来时间' }
   if (!/迟到|早退/.test(shift.state_name)) return
   const [from, to, text] =
