@@ -75,7 +75,6 @@ export { default as pending } from './pending.svg'
 export { default as place } from './place.svg'
 export { default as warning } from './warning.svg'
 export { default as basicInformation } from './collection.svg'
-export { default as statisticsRed } from './statistics-red.svg'
 
 // Assessment ranks
 export { default as medalFirst } from './assessmentNew/icon1.svg'
