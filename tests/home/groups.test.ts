@@ -1,0 +1,125 @@
+import { expect, test } from 'vitest'
+import { openPage, pressBack } from '@/platform/pages'
+import {
+  arrive,
+  choose,
+  openApp,
+  openPaths,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
+import { sign } from '../support/signature'
+
+const [owner, member] = ['13800000001', '13800000005']
+const group = '语文教研群'
+const text = '停课通知 50% & "补课"?'
+const as = (phone: string, address = '/pages/index/groupModal') => openApp(address, { as: phone, keep: true })
+const bubbles = () => [...document.querySelectorAll('.page:not(.covered) article time')]
+
+test('a notice reaches the members, who confirm it; the publisher sees who has', async () => {
+  await openApp('/pages/index/groupModal', { as: owner })
+  await tap(group)
+  await tap('发送群公告')
+  await tap('发布')
+  await sees('请填写内容')
+  await type('请输入标题', '通知')
+  await type('请输入内容', text)
+  // Reaching nobody, it is not stored a second time.
+  school.next('/teacher/teacherGroupInform/affirm', { refuse: '服务繁忙' })
+  await tap('发布')
+  await tap('确定')
+  await sees('服务繁忙')
+  await tap('发布')
+  await tap('确定')
+  await arrive('/pages/index/groupDetail')
+  await sees(text)
+  expect(school.sent('/teacher/teacherGroupInform/save')).toHaveLength(1)
+  expect(openPaths()).toEqual(['/pages/index/groupModal', '/pages/index/groupDetail'])
+
+  await as(member)
+  const { groups, staff } = school.school
+  const before = groups.pending(staff.byPhone(member)!)
+  await tap(group)
+  await tap(text)
+  await arrive('/pages/index/infoDetail')
+  await sees(text)
+  await tap('确认读取')
+  await arrive('/pages/index/groupDetail')
+  await waitFor(() => expect(page().getByText(text).closest('article')!.textContent).toContain('已读'))
+  expect(groups.pending(staff.byPhone(member)!)).toBe(before - 1)
+
+  await as(owner)
+  await tap(group)
+  await tap(text)
+  await sees('1人已读')
+  await sees('叶轻舟')
+  await tap('8人未读')
+  await seesNot('叶轻舟')
+})
+
+test('scrolled up to the oldest notice, each stands there once', async () => {
+  await openApp('/pages/index/groupModal', { as: member })
+  await tap(group)
+  await sees('查看更早的公告')
+  const count = () => bubbles().length
+  expect(count()).toBe(10)
+  for (const expected of [20, 26, 26]) {
+    await tap('查看更早的公告')
+    await waitFor(() => expect(count()).toBe(expected))
+  }
+  const times = bubbles().map((time) => time.textContent)
+  expect(times).toEqual([...times].sort())
+})
+
+test('a file is signed with a drawing, which the next one offers again', async () => {
+  await openApp('/pages/index/groupModal', { as: member })
+  await tap('全体教职工')
+  await tap('安全责任书')
+  await tap('确认签字')
+  await sees('请签名')
+  await tap('点击签名')
+  await sign()
+  await sees('重新签名')
+  await tap('下次同意时继续使用此签名')
+  await tap('确认签字')
+  await arrive('/pages/index/groupDetail')
+  await sees('已签字')
+  const update = '/teacher/teacherGroupMsg/update'
+  const { sign: path } = school.sent(update)[0]!.params
+  expect(path).not.toMatch(/^blob:/)
+  await tap('师德承诺书')
+  await sees('重新签名')
+  await tap('确认签字')
+  await waitFor(() => expect(school.sent(update)).toHaveLength(2))
+  expect(school.sent(update)[1]!.params.sign).toBe(path)
+})
+
+test('an owner adds a colleague; whoever is ticked for removal stays chosen over a search', async () => {
+  await openApp('/pages/index/groupModal', { as: owner })
+  await openPage('/pages/index/groupInfo', { id: 23001, status: 1, name: group })
+  await tap('新增')
+  await choose('教职工', '沈见山')
+  await choose('人员状态', '管理员')
+  await tap('确认提交')
+  await arrive('/pages/index/groupInfo')
+  await sees('群组信息（11）')
+  await tap('删除')
+  await arrive('/pages/index/peopleDetail')
+  await tap('沈见山')
+  await type('搜索', '叶')
+  await seesNot('沈见山')
+  await tap('叶轻舟')
+  await tap('移出·2')
+  await tap('确定')
+  await sees('移除成功')
+  await sees('移出')
+  expect(path()).toBe('/pages/index/peopleDetail')
+  await pressBack()
+  await sees('群组信息（9）')
+})
