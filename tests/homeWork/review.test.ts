@@ -1,0 +1,176 @@
+import { expect, test, vi } from 'vitest'
+import type { Submission } from '../../services/school/homeworks.ts'
+import { pressBack } from '@/platform/pages'
+import {
+  arrive,
+  fireEvent,
+  openApp,
+  path,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+  visibleText,
+  waitFor,
+} from '../support/app'
+import { photo, pick } from '../support/files'
+
+const teacher = '13800000001'
+const [correctSave, correctUpdate] = [
+  '/teacher/teacherHomeworkCorrect/save',
+  '/teacher/teacherHomeworkCorrect/update/',
+]
+const list = '/teacher/teacherHomeworkData/index'
+const bodies = (call: string) => school.sent(call).map(({ params }) => params)
+
+/** Opens the detail of the homework for which the whole class has handed in, or of the itemized one; gives the newest first. */
+async function openWork(kind: 'daily' | 'itemized' = 'daily') {
+  await openApp('/pages/index/about', { as: teacher })
+  const { all, submissions } = school.school.homeworks
+  const homework =
+    kind === 'daily'
+      ? submissions[0]!.homework
+      : all.find((one) => one.subentry_type === 2 && one.status === 1)!
+  await openApp(`/pages/homeWork/workInfo?id=${homework.id}`, { keep: true })
+  return submissions.filter((one) => one.homework === homework).reverse()
+}
+/** The card of a submission. */
+const cardOf = ({ student }: Submission) =>
+  waitFor(() => {
+    const cards = [...document.querySelectorAll<HTMLElement>('.page:not(.covered) article')]
+    const card = cards.find((one) => one.querySelector('strong')?.textContent === student.name)
+    if (!card) throw new Error(`no card of ${student.name}`)
+    return card
+  })
+const button = (card: Element, text: string) =>
+  [...card.querySelectorAll('button')].find(
+    (one) => one.textContent?.trim() === text || one.ariaLabel === text,
+  )!
+
+test('pictures picked one after another make one correction, also when its page has closed', async () => {
+  const submissions = await openWork()
+  const submission = submissions.find(({ correct, status }) => !correct && status === 2)!
+  const card = await cardOf(submission)
+  await tap(button(card, '批改'))
+  const first = school.hold(correctSave)
+  for (const name of ['1.png', '2.png']) {
+    pick(photo(name))
+    await tap(button(card, '添加图片'))
+  }
+  await first.arrived
+  await waitFor(() => expect(school.sent('/system/uploadFile')).toHaveLength(2))
+  await openApp('/pages/index/about', { keep: true })
+  first.release()
+  await waitFor(() => expect(bodies(correctUpdate)).toHaveLength(1))
+  expect(bodies(correctSave)).toHaveLength(1)
+  const [{ id, content }] = bodies(correctUpdate) as [{ id: number; content: string[] }]
+  expect(content).toHaveLength(2)
+  expect(submission.correct).toEqual({ id, content })
+})
+
+test('the page for corrections gets the pictures and gives back what was drawn', async () => {
+  const [submission] = await openWork('itemized')
+  submission!.student.name = `O'"\\
+小明`
+  submission!.entries = submission!.entries.map((entry, i) => ({
+    ...entry,
+    pic: [`${i}a.png`, `${i}b.png?new`],
+  }))
+  await openApp(
+    `/pages/homeWork/studentWorkInfo?work_id=${submission!.homework.id}&type=student&id=${submission!.student.id}&subentry_type=2`,
+    { keep: true },
+  )
+  await sees('new')
+  await tap('批改')
+  await tap([...document.querySelectorAll('[aria-label="批改图片1"]')].at(-1)!)
+  await arrive('/pages/homeWork/correction')
+  const frame = document.querySelector('iframe')!
+  const post = vi.fn()
+  Object.defineProperty(frame, 'contentWindow', { value: { postMessage: post } })
+  await fireEvent.load(frame)
+  const say = (data: unknown, source: unknown = frame.contentWindow) =>
+    dispatchEvent(new MessageEvent('message', { data, source: source as Window }))
+  say([{ type: 'reply' }], window)
+  say('reply')
+  say([{ type: 'reply' }, { type: 'other' }])
+  const files = ['0a.png', '0b.png?new', '1a.png', '1b.png?new'].map(
+    (path) => `${location.origin}/files/${path}`,
+  )
+  expect(post.mock.calls.map(([text]) => JSON.parse(text))).toEqual([
+    { type: 'handshake' },
+    {
+      type: 'loadData',
+      data: { title: submission!.student.name, fileList: files, currentIndex: 2 },
+    },
+  ])
+
+  const loaded = bodies(list).length
+  say([{ type: 'save', data: 'data:image/jpeg;base64,AAEC' }])
+  say([{ type: 'save', data: 'data:image/jpeg;base64,AAEC' }])
+  await waitFor(() => expect(submission!.correct?.content).toHaveLength(1))
+  const drawn = school.sent('/system/uploadFile')[0]!.files!.file!
+  expect([...new Uint8Array(await drawn.arrayBuffer())]).toEqual([0, 1, 2])
+  await seesNot('new')
+  await seesNot('添加图片')
+  expect([path(), bodies(list).length, school.sent('/system/uploadFile').length]).toEqual([
+    '/pages/homeWork/studentWorkInfo',
+    loaded,
+    1,
+  ])
+})
+
+test('a remark begins with the former one, so a request for a revision leaves the grade alone', async () => {
+  const submissions = await openWork()
+  const submission = submissions.find(({ isin, level }) => isin === 1 && level > 1)!
+  const { level } = submission
+  await tap(button(await cardOf(submission), '点评与评优'))
+  await sees(`点评${submission.student.name}同学`)
+  await tap('需要订正')
+  await type('请输入评语', '请重写')
+  school.next('/teacher/teacherHomework/remark_on', { refuse: '系统繁忙' })
+  await tap('确定')
+  await sees('系统繁忙')
+  await tap('确定')
+  await sees('评论成功')
+  expect(submission).toMatchObject({ level, isin: 1, revisal_state: 2 })
+  const card = await cardOf(submission)
+  await waitFor(() => expect(card.textContent).toMatch(/需订正.*请重写/))
+})
+
+test('children stand by class and lead to their work; what has been handed in meanwhile shows on the way back', async () => {
+  await openWork('itemized')
+  const { homeworks, students } = school.school
+  const homework = homeworks.submissions.at(-1)!.homework
+  homework.classes.unshift(school.school.classes.find(402)!)
+  const missing = students.inClass(401).at(-1)!
+  await openApp(`/pages/homeWork/workInfo?id=${homework.id}`, { keep: true })
+  await sees('展开更多学生')
+  const titles = () => visibleText().match(/\S+学生作业提交情况/g)
+  expect(titles()).toEqual(['一年级1班学生作业提交情况', '一年级2班学生作业提交情况'])
+  const handedIn = homeworks.submissions.filter((one) => one.homework === homework).length
+  await sees(`已交 ${handedIn}`)
+
+  await tap(missing.name)
+  await arrive('/pages/homeWork/upHomeWork')
+  homeworks.handIn(homework, missing, {})
+  await pressBack()
+  await sees(`已交 ${handedIn + 1}`)
+  await tap(`未交 ${homeworks.addressed(homework).length - handedIn - 1}`)
+  await waitFor(() => expect(titles()).toHaveLength(2))
+  await tap('一年级1班学生作业提交情况')
+  await arrive('/pages/homeWork/studentWorkInfo')
+  await cardOf(homeworks.submissionOf(homework, missing)!)
+  expect(bodies(list).at(-1)).toMatchObject({ class_id: '401' })
+})
+
+test('a revision that has been passed leaves the list', async () => {
+  const submissions = await openWork()
+  const revised = submissions.filter(({ revisal_state }) => revisal_state === 1)
+  await tap(await waitFor(() => button(document.querySelector('.counters')!, `${revised.length} 已订`)))
+  const card = await cardOf(revised[0]!)
+  await waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(revised.length))
+  await tap(button(card, '订正通过'))
+  await waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(revised.length - 1))
+  expect(revised[0]).toMatchObject({ revisal_state: 3, status: 3 })
+})
