@@ -7,6 +7,7 @@ import {
   openApp,
   page,
   path,
+  put,
   school,
   sees,
   seesNot,
@@ -141,6 +142,15 @@ test('a class is read by subject, and each student leads to their own analysis',
   expect(Number(exam_config_id)).toBe(first!.id)
   await sees(school.school.students.all.find(({ id }) => id === Number(student_id))!.name)
   expect(lastOf('/api/examEntering/history_list')).toMatchObject({ student_id, exam_config_id, class: '401' })
+})
+
+test('an analysis that is loaded again names its own student, not the one looked at last', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const [one, other] = school.school.students.inClass(401)
+  put({ studentInfo: { id: other!.id, name: other!.name } })
+  await openApp(`/pages/entry/statistics?id=${one!.id}&ex_id=8923&class=401`, { keep: true })
+  await sees(one!.name)
+  await seesNot(other!.name)
 })
 
 test('a class without exams has subjects all the same; one whose exams are refused has no figures', async () => {
