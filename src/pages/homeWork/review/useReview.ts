@@ -21,15 +21,19 @@ export function onChange(load: () => unknown) {
 interface Outcomes {
   /** comments have gone */
   changed(): unknown
+  marked?(): unknown
   passed(submission: Submission): unknown
 }
 
 /** What a teacher does with submissions, besides remarks. */
-export function useReview({ changed, passed }: Outcomes) {
-  let lastPassed = -Infinity
+export function useReview({ changed, marked, passed }: Outcomes) {
+  let answered = -Infinity
+  /** What stands under the finger may have changed just now: a quick second tap was not meant for it. */
+  const isSecondTap = () => performance.now() - answered < 400
 
   async function done(call: () => Promise<{ code: number; message: string }>) {
     const answer = await withMask('提交中 请稍等...', call)
+    answered = performance.now()
     if (answer && answer.code !== 200) toast(answer.message)
     return answer?.code === 200
   }
@@ -38,17 +42,18 @@ export function useReview({ changed, passed }: Outcomes) {
     /** the submissions whose pictures are being corrected */
     correcting: new Set<Id>(),
     async mark(submission: Submission) {
+      if (isSecondTap()) return
       const { id } = submission
       const is_sign = submission.is_sign === 1 ? 2 : 1
-      if (await done(() => $api('homeWorkApi.isSignUpdate', { id, is_sign }))) submission.is_sign = is_sign
+      if (!(await done(() => $api('homeWorkApi.isSignUpdate', { id, is_sign })))) return
+      submission.is_sign = is_sign
+      marked?.()
     },
     async pass(submission: Submission) {
-      // The next one may have moved under the finger: a quick second tap was not meant for it.
-      if (performance.now() - lastPassed < 400) return
+      if (isSecondTap()) return
       const { id } = submission
-      if (!(await done(() => $api('homeWorkApi.revisalStateUpdate', { id, revisal_state: 3 })))) return
-      lastPassed = performance.now()
-      passed(submission)
+      if (await done(() => $api('homeWorkApi.revisalStateUpdate', { id, revisal_state: 3 })))
+        passed(submission)
     },
     async removeComment({ id }: HomeworkComment) {
       if (!(await ask('提示', '确认删除该评论吗？'))) return
