@@ -198,6 +198,10 @@ test('a month or a name shows the outings themselves, a year without them the su
   await tap('搜索')
   await waitFor(() => expect(asked(outingMonths).at(-1)).toEqual({ ...summary, years: '2026' }))
   await waitFor(() => expect(cards()[0]).toHaveProperty('总次数'))
+
+  await pick('选择月份', '2025年')
+  await sees('2025')
+  await seesNot('2026')
 })
 
 test.each([
