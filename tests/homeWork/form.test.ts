@@ -1,0 +1,182 @@
+import { expect, test } from 'vitest'
+import { contentOf, explanationOf } from '@/pages/homeWork/components/items'
+import { dailyItem, ruleName, storedRule } from '@/pages/homeWork/components/workForm'
+import { arrive, find, openApp, school, screen, sees, seesNot, tap, type } from '../support/app'
+import { comeBack } from '../support/phone'
+
+const teacher = '13800000001'
+const [save, update] = ['/teacher/teacherHomework/save', '/teacher/teacherHomework/update']
+const lastBody = (path: string) => school.sent(path).at(-1)!.params
+const homeworks = () => school.school.homeworks
+const named = (name: string) => homeworks().all.find((one) => one.name === name)!
+
+async function openForm(id?: number) {
+  await openApp(id ? `/pages/homeWork/addNow?id=${id}` : '/pages/homeWork/addNow', {
+    as: teacher,
+    keep: !!id,
+  })
+  await sees('一年级1班')
+}
+/** Opens the picker of a class, taps these students and confirms. */
+async function pick(schoolClass: string, ...students: string[]) {
+  await tap(`${schoolClass}选择学生`)
+  await arrive('/pages/studentlist/studentlist')
+  for (const student of students) await tap(student)
+  await tap('确定')
+  await arrive('/pages/homeWork/addNow')
+}
+const isTicked = async (text: string) =>
+  (await find(text)).closest('[role=checkbox], [role=radio]')?.getAttribute('aria-checked') === 'true'
+
+/** The sheet of the formats has a button of the same name. */
+const confirmItems = () =>
+  tap(document.querySelector('.page:not(.covered) .submit-bar .van-button--primary')!)
+
+test('a homework goes to the classes that are left ticked, with the formats chosen', async () => {
+  await openForm()
+  await tap('一年级2班')
+  await tap('二年级1班')
+  await type('请输入作业内容', '第3页')
+  await tap('提交格式要求')
+  await tap((await screen.findAllByText('视频')).at(-1)!)
+  await tap((await screen.findAllByText('图片')).at(-1)!)
+  await tap('确定')
+  await sees('视频,图片')
+  // What was chosen stays when the app comes back from the background.
+  comeBack()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await tap('确认提交')
+  await arrive('/pages/homeWork/success')
+  expect(lastBody(save)).toMatchObject({
+    content: '第3页',
+    type: 1,
+    class_data: [401],
+    is_end: 2,
+    end_time: '',
+    view_state: 2,
+    status: 1,
+    work_data: [{ name: '', is_required: 1, submit_type: 3, submit_data: '2,1' }],
+  })
+})
+
+test('students chosen by name take the place of the classes, and each picker changes only its own class', async () => {
+  await openForm()
+  const { students } = school.school
+  const [first, second] = [students.inClass(401), students.inClass(402)]
+  await type('请输入作业内容', '个别练习')
+  await pick('一年级1班', first[0]!.name, first[1]!.name)
+  await sees('已选择2人')
+  expect(await isTicked('学生')).toBe(true)
+  await tap('确认提交')
+  await sees('请选择发送对象')
+  await tap('一年级1班')
+  await pick('一年级2班', second[0]!.name)
+  await tap('确认提交')
+  await arrive('/pages/homeWork/success')
+  const chosen = [first[0]!.id, first[1]!.id, second[0]!.id]
+  expect(lastBody(save)).toMatchObject({ type: 2, class_data: [401], student_data: chosen })
+
+  // A stored one begins with those who have it.
+  const { id } = homeworks().all.at(-1)!
+  await openForm(id)
+  await pick('一年级1班', first[2]!.name)
+  await pick('一年级2班', second[0]!.name)
+  await tap('保存修改')
+  await arrive('/pages/homeWork/success')
+  expect(lastBody(update)).toMatchObject({ id, class_data: [401] })
+  expect([...(lastBody(update).student_data as number[])].sort()).toEqual(
+    [first[0]!, first[1]!, first[2]!].map((student) => student.id),
+  )
+})
+
+test('what was typed becomes the explanation of the items, which keep their ids once they are stored', async () => {
+  await openForm()
+  const typed = '周末完成。\n'.repeat(100)
+  await type('请输入作业内容', typed)
+  await tap('设置分项作业')
+  await type('请输入分项作业内容', ' 朗读课文 ')
+  await tap('确定')
+  await sees('第1项: 请设置分项作业的提交格式要求')
+  await tap('提交格式要求')
+  await tap('不限方式')
+  await tap('确定')
+  await confirmItems()
+  await sees('至少有一个必交项')
+  await tap('必交')
+  await confirmItems()
+  await arrive('/pages/homeWork/addNow')
+  await tap('确认提交')
+  await arrive('/pages/homeWork/success')
+  const item = { name: '朗读课文', is_required: '1', submit_type: '3', submit_data: '' }
+  expect(lastBody(save)).toMatchObject({
+    content: `${typed}\n1.朗读课文`,
+    subentry_type: 2,
+    work_data: [item],
+  })
+
+  const stored = named('第七课分项作业')
+  const ids = stored.items.map(({ id }) => id)
+  await openForm(stored.id)
+  await tap('设置分项作业')
+  await tap('删除第1项')
+  await sees('该作业已发布，不可删除分项作业')
+  await seesNot('添加一项')
+  await type('添加作业说明，如没有可不填', '')
+  await tap('确定')
+  await arrive('/pages/homeWork/addNow')
+  await tap('保存修改')
+  await arrive('/pages/homeWork/success')
+  expect(stored.content).toBe('\n1.抄写生字，每个两遍\n2.朗读课文，录一段视频')
+  expect(stored.items.map(({ id }) => id)).toEqual(ids)
+})
+
+test('a draft keeps its deadline and its children when it is saved again, and when it is published', async () => {
+  await openApp('/pages/homeWork/addHomeWork', { as: teacher })
+  const [craft, reading] = [named('手工：纸盘风车'), named('阅读补充练习')]
+  const before = { craft: { ...craft }, reading: { ...reading } }
+  await tap('草稿箱')
+  await tap(craft.name)
+  await sees(craft.end_time)
+  await tap('学生互看设置')
+  await tap('保存草稿')
+  await arrive('/pages/homeWork/addHomeWork')
+  expect(craft).toMatchObject({
+    status: 2,
+    is_end: 1,
+    end_time: before.craft.end_time,
+    view_state: 1,
+    pic: before.craft.pic,
+  })
+
+  await tap(reading.name)
+  await sees('图片或文档')
+  await tap('发布草稿')
+  await arrive('/pages/homeWork/success')
+  const { students, classes, items } = before.reading
+  expect(reading).toMatchObject({ status: 1, type: 2, students, classes, items })
+})
+
+test.each([
+  [{ submit_type: '2', submit_data: '1,2' }, '图片或视频', { is_required: 2, submit_data: '1,2' }],
+  [{ submit_type: 3, submit_data: [4, 1] }, '图片,文档', { is_required: 1, submit_data: '1,4' }],
+  [{ submit_type: 1, submit_data: '1' }, '不限', { is_required: 2, submit_data: '' }],
+  [{ submit_type: 4, submit_data: null }, '无需提交', { is_required: 2, submit_data: '' }],
+  [undefined, '不限', { submit_type: 1, submit_data: '' }],
+])('the rule %o is named %s', (stored, name, item) => {
+  expect(ruleName(storedRule(stored))).toBe(name)
+  expect(dailyItem(storedRule(stored))).toMatchObject(item)
+})
+
+test('an explanation comes back whole, whatever lines it has', () => {
+  const items = ['抄写\n两遍', '朗读'].map((name) => ({
+    name,
+    is_required: 1,
+    submit_type: 3,
+    submit_data: '1',
+  }))
+  for (const explanation of ['', '完成后拍照。', '1.先读\n2.再写', '末行为空\n']) {
+    expect(explanationOf({ content: contentOf(explanation, items), items })).toBe(explanation)
+  }
+  expect(explanationOf({ content: contentOf('', items).trim(), items })).toBe('')
+  expect(explanationOf({ content: '还没有分项', items: [] })).toBe('还没有分项')
+})
