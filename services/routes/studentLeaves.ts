@@ -180,13 +180,12 @@ export default routes((school) => {
       }))
     },
     'GET sso-student /student/studentLeaveNew/class_leave_num': ({ params }) => {
-      const { leaves, types } = figuresOf(params)
-      return ok({ num: leaves, leave_type_1: types[0], leave_type_2: types[1], leave_type_3: types[2] })
+      const [num, leave_type_1, leave_type_2, leave_type_3] = figuresOf(params).leaves
+      return ok({ num, leave_type_1, leave_type_2, leave_type_3 })
     },
     'GET sso-teacher /teacher/studentLeaveStatistics/level_num': ({ params }) => {
-      const figures = figuresOf(params)
-      const [matter_leave_num, disease_leave_num, go_out_leave_num] = figures.types
-      return ok({ leave_num: figures.students, matter_leave_num, disease_leave_num, go_out_leave_num })
+      const [leave_num, matter_leave_num, disease_leave_num, go_out_leave_num] = figuresOf(params).students
+      return ok({ leave_num, matter_leave_num, disease_leave_num, go_out_leave_num })
     },
     'GET sso-teacher /teacher/studentLeaveStatistics/index': ({ params }) =>
       paged(
@@ -197,16 +196,19 @@ export default routes((school) => {
         ),
         params,
         (one) => {
-          const figures = studentLeaves.figures(one, params.date)
+          const [leave_num, leave_type1, leave_type2, leave_type3] = studentLeaves.figures(
+            one,
+            params.date,
+          ).students
           return {
             id: one.id,
             name: one.name,
             teacher: { name: one.teacher.name, phone: one.teacher.phone },
             class_student_num: students.inClass(one.id).length,
-            leave_num: figures.students,
-            leave_type1: figures.types[0],
-            leave_type2: figures.types[1],
-            leave_type3: figures.types[2],
+            leave_num,
+            leave_type1,
+            leave_type2,
+            leave_type3,
           }
         },
       ),

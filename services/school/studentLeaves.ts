@@ -142,16 +142,15 @@ export function makeStudentLeaves({ classes, students }: School) {
           now <= leave.end,
       )
     },
-    /** The agreed leaves of a class in a month, counted. */
+    /** The agreed leaves of a class in a month, and the students who had them: all, then those of each type. */
     figures(one: SchoolClass, month: unknown) {
       const agreed = this.inMonth(month).filter(
         ({ status, student }) => status === 3 && student.class === one,
       )
-      const ofType = (type: number) => agreed.filter((leave) => leave.type === type).length
+      const groups = [agreed, ...[1, 2, 3].map((type) => agreed.filter((leave) => leave.type === type))]
       return {
-        leaves: agreed.length,
-        students: new Set(agreed.map(({ student }) => student)).size,
-        types: [ofType(1), ofType(2), ofType(3)] as const,
+        leaves: groups.map(({ length }) => length),
+        students: groups.map((group) => new Set(group.map(({ student }) => student)).size),
       }
     },
 
