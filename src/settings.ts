@@ -17,6 +17,8 @@ export const settings = {
   },
   /** Stored files are shown at this address followed by their path; it ends with a slash. */
   ossImgUrl: env.VITE_OSS_URL || `${here}/files/`,
+  /** Where others open the app in a browser, for links that are sent to them; it ends with a slash. */
+  webUrl: env.VITE_WEB_URL || (here && new URL('.', location.href).href),
   previewUrl: env.VITE_PREVIEW_URL ?? `${here}/preview`,
   /** The page on which teachers draw on the pictures of a homework. */
   correctionUrl: env.VITE_CORRECTION_URL || `${here}/preview/correction`,

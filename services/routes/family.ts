@@ -67,11 +67,13 @@ export default routes((school) => {
 
     'GET sso-student /student/studentDynamic/index': ({ params, me }) =>
       paged(
-        dynamics.of(me.student, school.name).filter(({ type }) => !params.type || same(type, params.type)),
+        dynamics[same(params.new_type, 1) ? 'unread' : 'of'](me.student, school.name).filter(
+          ({ type }) => !params.type || same(type, params.type),
+        ),
         params,
       ),
     'GET sso-student /student/studentDynamic/new_notice_num': ({ me }) =>
-      ok({ count: dynamics.unread(me.student) }),
+      ok({ count: dynamics.unread(me.student).length }),
 
     'GET dev /system/recipeData/move_index': ({ params }) => {
       const week = recipes.from(params.start_time)

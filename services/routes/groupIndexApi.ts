@@ -1,5 +1,5 @@
 import { ok, paged, refuse, routes, same } from '../http.ts'
-import { type Copy, type Group, roles } from '../school/groups.ts'
+import { type Copy, type Group, type Notice, roles } from '../school/groups.ts'
 import type { Staff } from '../school/staff.ts'
 
 /** How many notices around or beyond a given one come at once. */
@@ -19,6 +19,8 @@ export default routes(({ files, groups, staff }) => {
     })
     return `${origin}/files/${path}`
   }
+  const pictures = (group: Group, origin: string) =>
+    group.members.slice(0, 9).map((member) => face(member.staff, origin))
   const copyRow = (origin: string) => (copy: Copy) => {
     const { notice } = copy
     const done = notice.type === 2 ? ['未签字', '已签字'] : ['未读', '已读']
@@ -56,13 +58,27 @@ export default routes(({ files, groups, staff }) => {
       teacher: { id: person.teacher_id, name: person.name },
     })
 
+  /** A notice's text with markup; that of a plain one may hold signs that would look like it. */
+  const withMarkup = ({ type, content }: Notice) =>
+    type === 2
+      ? content
+      : content
+          .replaceAll('&', '&amp;')
+          .replaceAll('<', '&lt;')
+          .replaceAll('>', '&gt;')
+          .replaceAll('\n', '<br>')
+  const found = (group: Group, person: Staff, text: unknown) =>
+    groups
+      .copiesOf(group, person)
+      .filter(({ notice }) => notice.content.replace(/<[^>]+>/g, '').includes(String(text)))
+
   return {
     'GET sso-teacher /teacher/teacherGroup/me_index': ({ me, origin }) =>
       ok({
         items: groups.of(me.staff).map((group) => ({
           id: group.id,
           name: group.name,
-          img_url: group.members.slice(0, 9).map((member) => face(member.staff, origin)),
+          img_url: pictures(group, origin),
           msg_num: groups.pending(me.staff, group),
         })),
         msg_num: groups.pending(me.staff),
@@ -88,6 +104,29 @@ export default routes(({ files, groups, staff }) => {
       }[Number(params.type)] ?? [0, 0]
       return ok(copies.slice(from, to).map(copyRow(origin)))
     },
+
+    'GET sso-teacher /teacher/teacherGroupInform/search_list': ({ me, params, origin }) =>
+      paged(
+        groups.of(me.staff).filter((group) => found(group, me.staff, params.content).length),
+        params,
+        (group) => ({
+          group_id: group.id,
+          group: { name: group.name },
+          img_url: pictures(group, origin),
+          num: found(group, me.staff, params.content).length,
+        }),
+      ),
+    'GET sso-teacher /teacher/teacherGroupInform/search_content_list': ({ me, params, origin }) =>
+      paged(
+        found(groups.find(params.group_id), me.staff, params.content).reverse(),
+        params,
+        ({ notice }) => ({
+          id: notice.id,
+          user_new: { name: notice.by.name, avatar: face(notice.by, origin) },
+          created_at: notice.created_at,
+          content: withMarkup(notice),
+        }),
+      ),
 
     'POST sso-teacher /teacher/teacherGroupInform/save': ({ me, params }) =>
       ok({ id: groups.write(me.staff, params).id }, '保存成功'),

@@ -1,6 +1,6 @@
-import { ok, paged, routes, same } from '../http.ts'
+import { ok, open, paged, routes, same } from '../http.ts'
 
-/** Menus, news and messages of the home pages. */
+/** Menus and news of the home pages. */
 export default routes(({ menus, news }) => ({
   'GET dev /api/teacherInfo/module_teacher_menu': ({ params, origin }) =>
     ok({ data: same(params.is_home, 1) ? menus.staffHome(origin) : menus.staffGroups(origin) }),
@@ -21,6 +21,8 @@ export default routes(({ menus, news }) => ({
     }),
   'GET dev /api/Auth/unifyStudentModule': ({ origin }) => ok(menus.familyHome(origin)),
 
+  'POST dev /system/systemSearch/search': ({ params, origin }) => ok(menus.search(params.name, origin)),
+
   'GET dev /system/schoolConsultType/list': () => ok(news.types.map(({ id, name }) => ({ id, name }))),
   'GET dev /system/schoolConsult/index': ({ params }) => {
     const page = paged(news.ofType(params.type_id), params)
@@ -28,5 +30,6 @@ export default routes(({ menus, news }) => ({
     // The staff home reads the number of pages here, the other screens in `pageInfo`.
     return { ...page, data: { ...data, totalPage: data.pageInfo.totalPage } }
   },
-  'GET dev /api/systemUniPushMessage/index': ({ params }) => paged(news.messages, params),
+  // A link to a piece of news opens where nobody is signed in.
+  'POST dev /system/schoolConsult/read': open(({ params, origin }) => ok(news.read(params.id, origin))),
 }))

@@ -96,7 +96,7 @@ export default routes((school) => {
         avatar: (staff ?? student)?.avatar,
         teacher: staff ? { name: staff.name, phone: staff.phone } : null,
         student: student && { name: student.name, id_card_number: student.id_card_number, sex: student.sex },
-        unread_num: student ? school.dynamics.unread(student) : 0,
+        unread_num: student ? school.dynamics.unread(student).length : 0,
       }))
       return ok({ items, pageInfo: { total: items.length, currentPage: 1, totalPage: 1 } })
     },

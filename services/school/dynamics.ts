@@ -9,8 +9,6 @@ import type { Student } from './students.ts'
 
 /** What happens around a child: posts of the class, its own leaves, homework and the canteen's weeks. */
 export function makeDynamics({ childAlbums, classPosts, homeworks, recipes, studentLeaves }: School) {
-  const ago = (minutes: number) => dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
-
   const ofPost = (student: Student) => (post: ClassPost) => ({
     type: 1,
     params: { class_id: post.class.id, id: post.id },
@@ -67,10 +65,10 @@ export function makeDynamics({ childAlbums, classPosts, homeworks, recipes, stud
         .filter((item) => item.created_at <= now)
         .sort((a, b) => b.created_at.localeCompare(a.created_at))
     },
-    /** How many of them came within the last two days. */
-    unread(student: Student) {
-      const since = ago(2 * 24 * 60)
-      return this.of(student, '').filter((item) => item.created_at > since).length
+    /** Those of the last ten days. */
+    unread(student: Student, schoolName = '') {
+      const since = dayjs().subtract(10, 'day').format('YYYY-MM-DD HH:mm:ss')
+      return this.of(student, schoolName).filter((item) => item.created_at > since)
     },
   }
 }

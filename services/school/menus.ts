@@ -688,6 +688,7 @@ const familyGroups: Group[] = [
   {
     name: '更多服务',
     children: [
+      { id: 4513, name: '校长信箱', icon: 'mailbox', route: '/pages/index/mailboxList' },
       { id: 4504, name: '意见反馈', icon: 'mailbox', route: '/pages/index/feedModal' },
       {
         id: 4505,
@@ -750,6 +751,11 @@ export function makeMenus({ files }: School) {
       .map(({ name, children }) => ({ name, children: entries(children, origin) }))
       .filter(({ children }) => children.length)
   const inGroups = (list: Group[]) => list.flatMap(({ children }) => children)
+  /** Entries with all below them, each with the name of what it stands in. */
+  const within = (module_name: string, menus: Menu[]): (Menu & { module_name: string })[] =>
+    menus
+      .filter(isBuilt)
+      .flatMap((menu) => [{ ...menu, module_name }, ...within(menu.name, menu.children ?? [])])
 
   return {
     staffHome: (origin: string) => entries(inGroups(staffGroups), origin),
@@ -760,6 +766,18 @@ export function makeMenus({ files }: School) {
     below(id: unknown, origin: string) {
       const parent = all.find((menu) => same(menu.id, id))
       return { name: parent?.name ?? '', menus: entries(parent?.children ?? [], origin) }
+    },
+    /** What staff find by its name; an entry that is offered in two places once. */
+    search(name: unknown, origin: string) {
+      const offered = [
+        ...staffGroups.flatMap((group) => within(group.name, group.children)),
+        ...within('学生管理', studentWork),
+      ]
+      const found = new Map(offered.reverse().map((menu) => [menu.id, menu]))
+      return [...found.values()]
+        .reverse()
+        .filter((menu) => menu.name.includes(String(name)))
+        .map((menu) => ({ ...entry(origin)(menu), module: { module_name: menu.module_name } }))
     },
     tabs: (origin: string) =>
       tabs.map(({ id, name, icon, route }) => {

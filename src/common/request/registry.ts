@@ -15,6 +15,7 @@ import { groupIndexApi } from './endpoints/groupIndexApi'
 import { homeWorkApi } from './endpoints/homeWorkApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
+import { mailboxApi } from './endpoints/mailboxApi'
 import { post } from './endpoints/post'
 import { recruitApi } from './endpoints/recruitApi'
 import { reportApi } from './endpoints/reportApi'
@@ -61,6 +62,7 @@ export const registry = {
   honorApi,
   indexSearchApi,
   leaveAndGout,
+  mailboxApi,
   paperApi,
   patentApi,
   post,

@@ -26,6 +26,7 @@ const addresses = {
   VITE_SSO_ASSET_URL: `${school}/services/sso-asset`,
   VITE_SSO_INSURE_URL: `${school}/services/sso-insure`,
   VITE_MAP_URL: `${school}/services/map`,
+  VITE_WEB_URL: `${school}/`,
   VITE_WS_URL: 'wss://school.example/message.io',
   VITE_OSS_URL: `${school}/files/`,
   VITE_PREVIEW_URL: `${school}/preview`,

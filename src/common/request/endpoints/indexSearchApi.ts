@@ -11,6 +11,9 @@ export interface SchoolNews {
   is_top?: Id
   type?: { name?: string; colour?: string; colour_frame?: string } | null
   created_at: string
+  updated_at?: string
+  /** the text with markup, when one piece is asked for */
+  content?: string | null
 }
 
 export const indexSearchApi = {

@@ -60,6 +60,20 @@ export interface StudentDynamic {
   } | null
   created_at?: string
 }
+/** A message that was pushed to somebody's phone. */
+export interface PushMessage {
+  id: Id
+  title: string
+  message: string
+  /** 1 read, 2 unread */
+  msg_state: Id
+  created_at?: string
+  /** of an application, with its approval */
+  init_id?: Id | null
+  in_id?: Id
+  /** the page that it leads to, with its query */
+  extras?: { path?: string } | null
+}
 /** One kind of papers in the file of a member of staff, with its pictures. */
 export interface CertificateKind {
   id: Id
@@ -142,7 +156,7 @@ export const user = {
   studentMenu: get<{ module_state: Id; data: MenuItem[] | MenuGroup[] | null }>(
     '/api/teacherInfo/module_student_menu',
   ),
-  messageList: get<PagedList<unknown>>('/api/systemUniPushMessage/index'),
+  messageList: get<PagedList<PushMessage>>('/api/systemUniPushMessage/index'),
   readMessage: get('/api/systemUniPushMessage/update'),
   appSwitchAccountDelete: del('/api/Auth/appSwitchAccountDelete'),
 }
