@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { COLORS, inkOn } from '@/components/week-timetable/grid'
 
 const theme = readFileSync('src/theme.css', 'utf8')
 const colour = (name: string) => theme.match(new RegExp(`--${name}: #(\\w+);`))![1]!
@@ -13,7 +14,10 @@ function light(hex: string) {
   })
   return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue!
 }
-const contrast = (text: string, ground: string) => (light(ground) + 0.05) / (light(text) + 0.05)
+function contrast(text: string, ground: string) {
+  const [dark, pale] = [light(text), light(ground)].sort((one, other) => one - other)
+  return (pale! + 0.05) / (dark! + 0.05)
+}
 
 test.each(['blue', 'ink', 'second', 'faint', 'green', 'orange', 'red'])(
   'texts in %s can be read on cards and on the page',
@@ -22,3 +26,8 @@ test.each(['blue', 'ink', 'second', 'faint', 'green', 'orange', 'red'])(
       expect(contrast(colour(name), colour(ground)), ground).toBeGreaterThanOrEqual(4.5)
   },
 )
+
+test('the name of a course can be read on each colour of the timetable', () => {
+  for (const ground of COLORS)
+    expect(contrast(inkOn(ground).slice(1), ground.slice(1)), ground).toBeGreaterThanOrEqual(4.5)
+})

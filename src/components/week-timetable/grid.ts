@@ -7,7 +7,7 @@ interface Cell {
   sameIndex?: number
 }
 
-const COLORS = [
+export const COLORS = [
   '#f05261',
   '#48a8e4',
   '#ffd061',
@@ -68,5 +68,5 @@ export interface CourseClick {
 /** Dark or white text, whichever is easier to read on a colour such as #ffd061. */
 export function inkOn(color: string) {
   const [red = 0, green = 0, blue = 0] = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => parseInt(part, 16))
-  return red * 0.3 + green * 0.59 + blue * 0.11 > 140 ? '#1f2937' : '#fff'
+  return red * 0.3 + green * 0.59 + blue * 0.11 > 125 ? '#111827' : '#fff'
 }
