@@ -116,6 +116,8 @@ export interface Stored {
   time: string
   /** the overtime confirmed on the page of its hours, until the form has taken it */
   hourNumber: string
+  /** what was searched for on this phone, the newest first */
+  searchHistoty: { name: string }[]
   // the last selections of features, which the application centre and the sign-out forget
   leaveDeptId: Id
   leaveDeptIdName: string
@@ -148,7 +150,7 @@ export interface Stored {
 }
 export type StorageKey = keyof Stored
 
-/** Another tab of the browser may have another step open: each keeps its own. */
+/** Another tab of the browser may have another step or notice open: each keeps its own. */
 const ofTab = new Set<StorageKey>([
   'stepList',
   'log_id',
@@ -158,6 +160,8 @@ const ofTab = new Set<StorageKey>([
   'assets_handover_applySS',
   'assets_handover',
   'assets_handovers',
+  'signDetail',
+  'pdfSign',
 ])
 const storeOf = (key: StorageKey) => (ofTab.has(key) ? sessionStorage : localStorage)
 

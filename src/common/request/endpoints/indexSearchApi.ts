@@ -1,6 +1,8 @@
-import type { Id, Option, PagedList } from '@/common/types'
+import type { Id, MenuItem, Option, PagedList } from '@/common/types'
 import { get, post } from '../endpoint'
+import type { StaffMember } from './archivesApi'
 import type { NoticeCopy } from './groupIndexApi'
+import type { PushMessage } from './user'
 
 export interface SchoolNews {
   id: Id
@@ -16,15 +18,38 @@ export interface SchoolNews {
   content?: string | null
 }
 
+/** A menu entry, with the group or module that it stands in. */
+export interface FoundFunction extends MenuItem {
+  module?: { module_name?: string } | null
+}
+export interface FoundGroup {
+  group_id: Id
+  group: { name: string }
+  /** pictures of members, complete addresses */
+  img_url?: string[] | null
+  /** how many of its notices fit */
+  num: number
+}
+export interface FoundNotice {
+  id: Id
+  /** who published it */
+  user_new?: { name?: string; avatar?: string | null } | null
+  created_at: string
+  /** with markup */
+  content?: string | null
+}
+
 export const indexSearchApi = {
-  list: post('/system/systemSearch/search'),
+  list: post<FoundFunction[] | null>('/system/systemSearch/search'),
   newsTypeList: get<Option[] | null>('/system/schoolConsultType/list'),
   newsList: get<PagedList<SchoolNews> & { totalPage?: number }>('/system/schoolConsult/index'),
   newsListInfo: post<SchoolNews>('/system/schoolConsult/read'),
-  search_group_list: get('/sso-teacher#/teacher/teacherGroupInform/search_list'),
-  group_content_list: get('/sso-teacher#/teacher/teacherGroupInform/search_content_list'),
-  search_tongxun_list: get('/api/teacherInfo/getTeacherNewList'),
-  search_notice_list: get('/api/systemUniPushMessage/index'),
+  search_group_list: get<PagedList<FoundGroup>>('/sso-teacher#/teacher/teacherGroupInform/search_list'),
+  group_content_list: get<PagedList<FoundNotice>>(
+    '/sso-teacher#/teacher/teacherGroupInform/search_content_list',
+  ),
+  search_tongxun_list: get<PagedList<StaffMember>>('/api/teacherInfo/getTeacherNewList'),
+  search_notice_list: get<PagedList<PushMessage>>('/api/systemUniPushMessage/index'),
   /** notices of a group around, before or after a given one, the oldest first */
   location_content_list: get<NoticeCopy[]>('/sso-teacher#/teacher/teacherGroupInform/location_content_list'),
 }
