@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { choose, find, fireEvent, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { comeBack } from '../support/phone'
 
 const save = '/api/examEntering/entering_save'
 const teacher = '13800000001'
@@ -14,14 +15,19 @@ const type = async (name: string, value: string) => {
 const leave = (name: string) => fireEvent.blur(field(name)!)
 const sent = () => school.sent(save).map(({ params }) => params.score_num)
 
-test('scores typed from field to field are all saved, one after the other, and none is lost', async () => {
-  await openApp('/pages/entry/entry', { as: teacher })
+/** Leaves only the students without a score in the list, and names their fields. */
+async function listMissing() {
   await tap('未录入')
-  const missing = await waitFor(async () => {
+  return waitFor(async () => {
     const names = fields().map((one) => one.getAttribute('aria-label')!)
     expect(names).toHaveLength(await count('未录入'))
     return names
   })
+}
+
+test('scores typed from field to field are all saved, one after the other, and none is lost', async () => {
+  await openApp('/pages/entry/entry', { as: teacher })
+  const missing = await listMissing()
   const [first, second, third] = missing as [string, string, string]
   const held = school.hold(save)
 
@@ -58,6 +64,43 @@ test('a field left as it was sends nothing; one in use is saved when the page cl
   await type(entered, '66.5')
   await pressBack()
   await waitFor(() => expect(sent()).toEqual(['66.5']))
+})
+
+test('a score taken back while it is still being saved, or after the app was in the background, is sent, too', async () => {
+  await openApp('/pages/entry/entry', { as: teacher })
+  const name = (await listMissing())[0]!
+  const held = school.hold(save)
+  await type(name, '91')
+  await leave(name)
+  await held.arrived
+  await type(name, '')
+  await leave(name)
+  held.release()
+  await waitFor(() => expect(sent()).toEqual(['91', '']))
+
+  await type(name, '9')
+  comeBack()
+  await fireEvent.input(field(name)!, { target: { value: '95' } })
+  await leave(name)
+  await waitFor(() => expect(sent()).toEqual(['91', '', '9', '95']))
+})
+
+test('who is entered by a colleague stays in the list of those missing as long as the field is in use', async () => {
+  await openApp('/pages/entry/entry', { as: teacher })
+  const [first, second] = await listMissing()
+  const { school: book } = school
+  const inUse = book.students.all.find(({ name }) => second === `${name}的分数`)!
+  await type(second!, '8')
+  const [exam] = book.scores.ofClass(401)
+  const line = exam!.sheets[0]!.lines.find(({ student }) => student === inUse)!
+  line.score = 70
+  await fireEvent.input(field(first!)!, { target: { value: '90' } })
+  await leave(first!)
+  await waitFor(() => expect(field(first!)).toBeUndefined())
+  expect(field(second!)!.value).toBe('8')
+  await leave(second!)
+  await waitFor(() => expect(line.score).toBe(8))
+  await waitFor(() => expect(field(second!)).toBeUndefined())
 })
 
 test('another class brings its own exams', async () => {

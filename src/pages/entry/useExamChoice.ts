@@ -6,6 +6,8 @@ import { type Answer, useAnswer } from '@/common/use/useAnswer'
 
 interface Options {
   classes?: 'classApi.list' | 'archivesApi.teacherClasses'
+  /** further parameters of the list of classes */
+  ofClasses?: object
   exams?: 'entryApi.getExam' | 'entryApi.exam_config_class_list'
   /** further parameters of the list of subjects; false: the screen has no subject */
   subjects?: object | false
@@ -28,6 +30,7 @@ export function useExamChoice(
   show: (changed?: 'subject') => unknown,
   {
     classes: classList = 'classApi.list',
+    ofClasses = {},
     exams: examList = 'entryApi.getExam',
     subjects: more = {},
     subjectStays,
@@ -38,7 +41,7 @@ export function useExamChoice(
   const classId = ref<Id>()
   const examId = ref<Id>()
   const subjectId = ref<Id>()
-  const classes = useAnswer(classList, () => ({ type: 1 }))
+  const classes = useAnswer(classList, () => ({ type: 1, ...ofClasses }))
   const exams = useAnswer(examList, () => ({ class_id: classId.value, school_id }))
   const subjects = useAnswer('entryApi.getSubject', () => ({
     class_id: classId.value,

@@ -12,16 +12,19 @@ import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
 import { onBackKey, type OpenPage, topPage } from '../pages/stack'
 
+interface ToastLook {
+  duration?: number
+  icon?: 'success' | 'fail'
+  /** away from the middle, where the user goes on typing */
+  position?: 'top'
+}
 /** A short text that does not block the page. */
-export function toast(
-  message: string,
-  { duration = 2000, icon }: { duration?: number; icon?: 'success' | 'fail' } = {},
-) {
+export function toast(message: string, { duration = 2000, icon, position }: ToastLook = {}) {
   if (!message) return
   masked = false
   const show = icon === 'success' ? showSuccessToast : icon === 'fail' ? showFailToast : showToast
   // While something is being sent the page stays covered, with the mask again afterwards.
-  show({ message, duration, wordBreak: 'break-word', onClose: resumeMask })
+  show({ message, duration, position: position ?? 'middle', wordBreak: 'break-word', onClose: resumeMask })
 }
 
 let masked = false
