@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { enterIdentity } from '@/common/identity'
 import {
   arrive,
   choose,
@@ -32,6 +33,8 @@ async function apply() {
   await sees('您确定要提交学生请假申请吗')
   await tap('确定')
 }
+const numbers = (part: Element, values: string) =>
+  [...part.querySelectorAll(values)].map((value) => Number(value.textContent))
 const leaveOf = (name: string, status: number) =>
   school.school.studentLeaves.all.findLast((one) => one.student.name === name && one.status === status)!
 
@@ -162,4 +165,84 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
   })
   await tap('旷课')
   await sees('您确定提交林小米第2次旷课记录?')
+
+  await as(teacher, '/pages/student/attendance/stuWorkStatus')
+  await type('请输入学生姓名搜索', '林小米')
+  await tap('搜索')
+  await seesNot('白小鹿')
+  expect((await sees('旷课')).nextElementSibling!.textContent).toBe('1')
+})
+
+test('whoever has no class is told so, and nothing is asked for none', async () => {
+  for (const [address, text] of [
+    ['/pages/student/attendance/index', '暂无数据'],
+    ['/pages/studentLeave/index', '您还没有班级'],
+    ['/pages/studentLeave/statics', '您还没有班级'],
+  ] as const) {
+    await openApp(address, { as: '13800000005' })
+    await sees(text)
+    await sees('请选择班级')
+    await tap('搜索')
+    expect(school.sent().filter(({ params }) => 'class_id' in params || 'name' in params)).toEqual([])
+  }
+})
+
+test('the family reads why its leave was rejected; whoever signs in next begins with the present month', async () => {
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/student/stuLeave/index', { as: parent })
+  const { workflow, staff } = school.school
+  const { in_id } = leaveOf('白小鹿', 2)
+  const remarks = '请改到周末 & "周六"'
+  workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, staff.byPhone(teacher)!.user_id, {
+    state: 2,
+    remarks,
+  })
+  await tap('去医院复查视力')
+  await sees(remarks)
+  await as(parent, '/pages/student/stuLeave/index')
+  await choose('选择月份', '11月')
+  await sees('2026-11')
+  enterIdentity({ access_token: 'another' })
+  await as(parent, '/pages/student/stuLeave/index')
+  await sees('2026-12')
+})
+
+test('the summary of a month and a class opened from it show the same numbers', async () => {
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/studentLeave/indexClass', { as: '13800000002' })
+  await choose('选择月份', '11月')
+  const card = (await sees('一年级1班')).closest('article')!
+  await waitFor(() => expect(numbers(card, 'dd').slice(2)).not.toContain(0))
+  const summary = numbers(card, 'dd').slice(2)
+  await tap(card)
+  await sees('请假原因')
+  expect(numbers(document.querySelector('.page:not(.covered) .counters')!, 'strong')).toEqual(summary)
+})
+
+test('a reward keeps what was entered during a look at the others, and leads to itself', async () => {
+  await openApp('/pages/student/rewards/add', { as: teacher })
+  await choose('学生姓名', '林小米')
+  await choose('奖惩类型', '表扬')
+  pick(photo('a.png'))
+  await tap('添加附件')
+  await type('请输入备注', reason)
+  await tap('查看数据')
+  await type('请输入学生姓名', '沈南星')
+  await sees('沈南星的表扬申请')
+  await tap('发起提交')
+  await tap('确认提交')
+  await tap('确定')
+  await sees('林小米的表扬申请')
+  const { params } = school.sent(start)[0]!
+  expect(params).toMatchObject({
+    flow_type: 31,
+    school_id: 86,
+    student_id: 2001,
+    type_id: 1601,
+    cause: reason,
+  })
+  expect(params.img).toHaveLength(1)
+  await tap('发起提交')
+  await sees('一年级1班')
+  await seesNot('林小米')
 })
