@@ -84,17 +84,13 @@ export default routes(({ files, groups, staff }) => {
         msg_num: groups.pending(me.staff),
       }),
     'GET sso-teacher /teacher/teacherGroupMsg/me_index': ({ me, params, origin }) => {
-      const group = groups.find(params.group_id)
-      if (!groups.roleOf(group, me.staff)) return refuse('您不在该群组中')
-      const copies = groups.copiesOf(group, me.staff).reverse()
+      const copies = groups.copiesOf(groups.enter(params.group_id, me.staff), me.staff).reverse()
       return copies.length ? paged(copies, params, copyRow(origin)) : ok([])
     },
-    'GET sso-teacher /teacher/teacherGroupInfo/group_state': ({ me, params }) => {
-      const state = groups.roleOf(groups.find(params.group_id), me.staff)
-      return state ? ok({ state }) : refuse('您不在该群组中')
-    },
+    'GET sso-teacher /teacher/teacherGroupInfo/group_state': ({ me, params }) =>
+      ok({ state: groups.roleOf(groups.enter(params.group_id, me.staff), me.staff) }),
     'GET sso-teacher /teacher/teacherGroupInform/location_content_list': ({ me, params, origin }) => {
-      const copies = groups.copiesOf(groups.find(params.group_id), me.staff)
+      const copies = groups.copiesOf(groups.enter(params.group_id, me.staff), me.staff)
       const at = copies.findIndex(({ notice }) => same(notice.id, params.id))
       if (at < 0) return ok([])
       const [from, to] = {
@@ -118,7 +114,7 @@ export default routes(({ files, groups, staff }) => {
       ),
     'GET sso-teacher /teacher/teacherGroupInform/search_content_list': ({ me, params, origin }) =>
       paged(
-        found(groups.find(params.group_id), me.staff, params.content).reverse(),
+        found(groups.enter(params.group_id, me.staff), me.staff, params.content).reverse(),
         params,
         ({ notice }) => ({
           id: notice.id,
@@ -144,18 +140,18 @@ export default routes(({ files, groups, staff }) => {
       return paged(groups.receipts(notice, same(params.state, 1)), params, copyRow(origin))
     },
 
-    'GET sso-teacher /teacher/teacherGroup/group_fond': ({ params, origin }) => {
-      const { name, members } = groups.find(params.id)
+    'GET sso-teacher /teacher/teacherGroup/group_fond': ({ me, params, origin }) => {
+      const { name, members } = groups.enter(params.id, me.staff)
       return ok({ name, data: members.map(memberRow(origin)) })
     },
     'PUT sso-teacher /teacher/teacherGroup/update': ({ me, params }) => {
       groups.rename(me.staff, params.id, params.name)
       return ok(null, '修改成功')
     },
-    'GET sso-teacher /teacher/teacherGroupInfo/index': ({ params, origin }) =>
+    'GET sso-teacher /teacher/teacherGroupInfo/index': ({ me, params, origin }) =>
       paged(
         groups
-          .find(params.group_id)
+          .enter(params.group_id, me.staff)
           .members.filter(({ staff: person }) => person.name.includes(params.teacher_name ?? '')),
         params,
         memberRow(origin),

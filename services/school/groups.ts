@@ -73,6 +73,12 @@ export function makeGroups({ files, staff }: School) {
     const role = roleOf(group, person)
     if (!role || !allowed.includes(role)) throw new Refusal('您没有该群组的操作权限')
   }
+  /** A group, for those who are in it. */
+  const enter = (id: unknown, person: Staff) => {
+    const group = find(id)
+    if (!roleOf(group, person)) throw new Refusal('您不在该群组中')
+    return group
+  }
   const owned = (group: Group) => {
     if (!group.members.some(({ role }) => role === 1)) throw new Refusal('群组至少需要一名群主')
   }
@@ -158,6 +164,7 @@ export function makeGroups({ files, staff }: School) {
   const copyOf = (id: unknown, person: Staff) => {
     const copy = copies.find((one) => same(one.id, id) && one.staff === person)
     if (!copy) throw new Refusal('未找到该公告')
+    enter(copy.notice.group.id, person)
     return copy
   }
 
@@ -165,7 +172,7 @@ export function makeGroups({ files, staff }: School) {
     all,
     notices,
     copies,
-    find,
+    enter,
     roleOf,
     of: (person: Staff) => all.filter((one) => roleOf(one, person)),
     /** What a member has in a group, the oldest first. */
@@ -212,6 +219,7 @@ export function makeGroups({ files, staff }: School) {
       must(one, by, 1)
       const person = staff.all.find((other) => same(other.teacher_id, teacher_id))
       if (!person) throw new Refusal('请填写教职工姓名')
+      if (!(String(state) in roles)) throw new Refusal('请填写人员状态')
       if (roleOf(one, person)) throw new Refusal(`${person.name}已在群组中`)
       join(one, person, Number(state) as Role, remarks ?? '')
     },

@@ -16,7 +16,7 @@ import {
 } from '../support/app'
 import { sign } from '../support/signature'
 
-const [owner, member] = ['13800000001', '13800000005']
+const [owner, administrator, member] = ['13800000001', '13800000002', '13800000005']
 const group = '语文教研群'
 const text = '停课通知 50% & "补课"?'
 const as = (phone: string, address = '/pages/index/groupModal') => openApp(address, { as: phone, keep: true })
@@ -56,10 +56,14 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
 
   await as(owner)
   await tap(group)
+  await sees(text)
+  // Somebody else reads it while the stream is open.
+  const reader = staff.byPhone(administrator)!
+  groups.confirm(reader, groups.copiesOf(groups.all[0]!, reader).at(-1)!.id, '')
   await tap(text)
-  await sees('1人已读')
+  await sees('2人已读')
   await sees('叶轻舟')
-  await tap('8人未读')
+  await tap('7人未读')
   await seesNot('叶轻舟')
 })
 
@@ -69,12 +73,75 @@ test('scrolled up to the oldest notice, each stands there once', async () => {
   await sees('查看更早的公告')
   const count = () => bubbles().length
   expect(count()).toBe(10)
-  for (const expected of [20, 26, 26]) {
-    await tap('查看更早的公告')
-    await waitFor(() => expect(count()).toBe(expected))
-  }
+  school.next('/teacher/teacherGroupMsg/me_index', { refuse: '服务繁忙' })
+  await tap('查看更早的公告')
+  await tap('加载失败，点击重试')
+  await waitFor(() => expect(count()).toBe(20))
+  await tap('查看更早的公告')
+  await waitFor(() => expect(count()).toBe(26))
+  await seesNot('查看更早的公告')
   const times = bubbles().map((time) => time.textContent)
   expect(times).toEqual([...times].sort())
+})
+
+test('a stream that a search opened begins there; publishing leads to the newest notices, and back to the list', async () => {
+  const stream = '/pages/index/groupDetail'
+  await openApp('/pages/index/search', { as: owner })
+  await openPage(stream, {
+    group_id: 23001,
+    name: group,
+    group_jump_type: 0,
+    row_id: 25010,
+    searchName: '听写',
+  })
+  await waitFor(() => expect(bubbles()).toHaveLength(9))
+  await tap('返回')
+  await arrive('/pages/index/searchGroupDtailRecord')
+  await tap(/听写比赛/)
+  await arrive(stream)
+  await tap('发送群公告')
+  await type('请输入标题', '通知')
+  await type('请输入内容', text)
+  await tap('发布')
+  await tap('确定')
+  await sees('发布成功')
+  await sees(text)
+  await pressBack()
+  await arrive('/pages/index/groupModal')
+  expect(openPaths()).toHaveLength(1)
+})
+
+test('whoever is made an ordinary member publishes no more; only the owner renames the group', async () => {
+  const infoOf = async (phone: string) => {
+    await as(phone)
+    await tap(group)
+    await tap('群组信息')
+    await arrive('/pages/index/groupInfo')
+  }
+  await openApp('/pages/index/groupModal', { as: administrator })
+  await tap(group)
+  await sees('发送群公告')
+
+  await infoOf(owner)
+  await openPage('/pages/index/morePeople', { id: 23001, status: 1, name: group })
+  await tap('江晚晴')
+  await choose('人员状态', '普通人员')
+  await tap('确认修改')
+  await tap('确定')
+  await sees('修改成功')
+  await pressBack()
+  await tap('群组名称')
+  await type('请输入群组名称', '语文组 & "朋友"')
+  await tap('确定')
+  await arrive('/pages/index/groupModal')
+
+  await as(administrator)
+  await tap('语文组 & "朋友"')
+  await sees('禁止发布群公告')
+  await tap('群组信息')
+  await tap('群组名称')
+  await tap('我知道了')
+  expect(path()).toBe('/pages/index/groupInfo')
 })
 
 test('a file is signed with a drawing, which the next one offers again', async () => {

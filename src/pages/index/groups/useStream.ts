@@ -1,12 +1,16 @@
-import { computed, shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { NoticeCopy } from '@/common/request/endpoints/groupIndexApi'
 import { useUserStore } from '@/common/store/modules/user'
-import type { Id } from '@/common/types'
-import { useAnswer } from '@/common/use/useAnswer'
+import type { Id, PagedList } from '@/common/types'
+import { type Answer, useAnswer } from '@/common/use/useAnswer'
 
 const AROUND = 0
 const OLDER = 1
 const NEWER = 2
+const PAGE = 10
+
+type Notices = Answer<PagedList<NoticeCopy> | NoticeCopy[]>
+const isSame = (a: NoticeCopy, b: NoticeCopy) => String(a.group_inform_id) === String(b.group_inform_id)
 
 /**
  * The notices of a group, the oldest first, each once whatever the pages bring. Opened by a search, the stream begins
@@ -15,56 +19,82 @@ const NEWER = 2
 export function useStream(group_id: string | undefined, found?: Id) {
   const { school_id, teacher_id } = useUserStore().userInfo
   const rows = shallowRef<NoticeCopy[]>([])
-  let page = 1
-  let asked: { type: number; id?: Id } = { type: AROUND }
-  let busy: Promise<unknown> | undefined
+  const hasOlder = ref(!!found)
+  /** the notice that was found, or opened from here */
+  let opened = found
 
-  const pages = useAnswer('groupIndexApi.me_index', () => ({
-    group_id,
-    school_id,
-    teacher_id,
-    page,
-    pageSize: 10,
-  }))
-  const near = useAnswer('indexSearchApi.location_content_list', () => ({ ...asked, group_id, school_id }))
+  const page = (number: () => number): Notices =>
+    useAnswer('groupIndexApi.me_index', () => ({
+      group_id,
+      school_id,
+      teacher_id,
+      page: number(),
+      pageSize: PAGE,
+    }))
+  const beside = (type: number, row: () => Id | undefined): Notices =>
+    useAnswer('indexSearchApi.location_content_list', () => ({ type, id: row(), group_id, school_id }))
+  function whenAsked(answer: Notices, take: (news: NoticeCopy[]) => void) {
+    answer.retry = async () => {
+      if (!(await answer.load())) return
+      const { data } = answer
+      take(Array.isArray(data) ? data : (data?.items ?? []))
+    }
+    return answer
+  }
 
+  const isShown = (row: NoticeCopy) => rows.value.some((shown) => isSame(shown, row))
   function add(news: NoticeCopy[]) {
-    const all = new Map(rows.value.map((row) => [String(row.group_inform_id), row]))
-    for (const row of news) all.set(String(row.group_inform_id), row)
-    rows.value = [...all.values()].sort(
+    const others = rows.value.filter((row) => !news.some((one) => isSame(one, row)))
+    rows.value = [...others, ...news].sort(
       (a, b) =>
         a.group_inform.created_at.localeCompare(b.group_inform.created_at) ||
         Number(a.group_inform_id) - Number(b.group_inform_id),
     )
   }
-  async function loadPage(wanted: number) {
-    page = wanted
-    if (!(await pages.load())) return (page = Math.max(1, wanted - 1)) > wanted
-    const { data } = pages
-    add(data && 'items' in data ? (data.items ?? []) : [])
-    return true
-  }
-  async function loadNear(type: number, id?: Id) {
-    if (!id) return false
-    asked = { type, id }
-    if (await near.load()) add(near.data ?? [])
-    return !near.failed
-  }
-  /** One at a time: what arrives meanwhile at an end of the list asks for nothing. */
-  function alone(work: () => Promise<unknown>) {
-    return (busy ??= work().finally(() => (busy = undefined)))
-  }
-  pages.retry = () => alone(() => loadPage(page))
-  near.retry = () => alone(() => loadNear(asked.type, asked.id))
+
+  const newest = whenAsked(
+    page(() => 1),
+    (news) => {
+      // After a whole page of new ones there may be others in between.
+      if (!news.some(isShown)) {
+        rows.value = []
+        hasOlder.value = news.length >= PAGE
+      }
+      add(news)
+    },
+  )
+  const around = whenAsked(
+    beside(AROUND, () => opened),
+    (news) => add(rows.value.length ? news.filter(isShown) : news),
+  )
+  const older = whenAsked(
+    found
+      ? beside(OLDER, () => rows.value[0]?.group_inform_id)
+      : // New notices push others on to later pages: what shows tells where to go on.
+        page(() => Math.floor(rows.value.length / PAGE) + 1),
+    (news) => {
+      hasOlder.value = news.length >= (found ? 1 : PAGE)
+      add(news)
+    },
+  )
+  const newer = whenAsked(
+    beside(NEWER, () => rows.value.at(-1)?.group_inform_id),
+    add,
+  )
 
   return {
     rows,
-    isLoading: computed(() => pages.loading || near.loading),
-    hasFailed: computed(() => pages.failed || near.failed),
-    start: () => alone(() => (found ? loadNear(AROUND, found) : loadPage(1))),
-    older: () => alone(() => (found ? loadNear(OLDER, rows.value[0]?.group_inform_id) : loadPage(page + 1))),
-    newer: () => alone(() => loadNear(NEWER, rows.value.at(-1)?.group_inform_id)),
-    /** How far a notice is that was opened from here. */
-    refresh: (id: Id) => alone(() => loadNear(AROUND, id)),
+    hasOlder,
+    first: found ? around : newest,
+    older,
+    /** One at a time: what arrives meanwhile at an end of the list asks for nothing. */
+    loadOlder: () => older.loading || older.retry(),
+    loadNewer: () => newer.loading || !rows.value.length || newer.retry(),
+    /** Each time that the page shows: what was opened from it may have changed, and others may have come. */
+    show(id: Id | undefined) {
+      opened = id ?? opened
+      if (id || found) around.retry()
+      if (!found) newest.retry()
+    },
   }
 }
