@@ -205,7 +205,9 @@ test('teachers apply for bonus points for themselves', async () => {
   const { id, theme } = current(1)
   expect(topPage()!.query).toEqual({ actionMode: '1', theme_id: String(theme.id), secondly_id: String(id) })
   const { teacher_id } = school.school.staff.byPhone(teacher)!
-  expect(useAssessmentStore().applyScoreTeacher).toEqual([{ name: '叶轻舟', teacher_id, secondly_id: id }])
+  expect(useAssessmentStore().applyScoreTeacher).toEqual([
+    { name: '叶轻舟', teacher_id, secondly_id: String(id) },
+  ])
 })
 
 test('class teachers apply for one of their classes; who leads none is told', async () => {

@@ -47,8 +47,9 @@ test.each([
   ['pages/index/index', '/pages/index/index'],
   ['pages/index/myself', '/pages/index/myself'],
   [undefined, '/pages/index/index'],
+  ['pages/index/groupModal', '/pages/index/groupModal'],
   // a tab that has no screen yet
-  ['pages/index/groupModal', '/pages/index/myself'],
+  ['pages/insure/info', '/pages/index/myself'],
   ['/pages/index/network', '/pages/login/login'],
   ['pages/telBook/deptList', '/pages/index/myself'],
 ])('over a tab page, with %s to reopen, a refresh leads to %s', async (pathUrl, next) => {
