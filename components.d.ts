@@ -31,6 +31,7 @@ declare module 'vue' {
     FamilyMembers: typeof import('./src/components/family-members/family-members.vue')['default']
     FiledRecord: typeof import('./src/components/filed-record/filed-record.vue')['default']
     FilmTile: typeof import('./src/components/discover/FilmTile.vue')['default']
+    FoldBox: typeof import('./src/components/fold-box/fold-box.vue')['default']
     FormAgreement: typeof import('./src/components/ma-form/rows/FormAgreement.vue')['default']
     FormAndList: typeof import('./src/components/form-and-list/form-and-list.vue')['default']
     FormCheckbox: typeof import('./src/components/ma-form/rows/FormCheckbox.vue')['default']

@@ -17,7 +17,8 @@ export async function shareLink(title: string, url: string) {
   }
 }
 
-async function copy(text: string) {
+/** Puts a text on the clipboard; false when the phone refuses. */
+export async function copy(text: string) {
   try {
     await navigator.clipboard.writeText(text)
     return true

@@ -118,6 +118,8 @@ export interface Stored {
   hourNumber: string
   /** what was searched for on this phone, the newest first */
   searchHistoty: { name: string }[]
+  /** children with a homework, as the page that checks them shows them */
+  studentList: { student?: { name: string }; status: Id; student_id: Id }[]
   // the last selections of features, which the application centre and the sign-out forget
   leaveDeptId: Id
   leaveDeptIdName: string

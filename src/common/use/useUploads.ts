@@ -37,8 +37,8 @@ interface Options {
   keepFailed?: boolean
   /** a file that is too large refuses all that were picked with it, instead of being left out */
   allOrNone?: boolean
-  /** one file is picked at a time */
-  single?: boolean
+  /** how many files can be picked at a time */
+  atOnce?: number
   /** what is said when a file has been uploaded */
   said?: string
   /** pictures go where documents and videos go */
@@ -74,7 +74,7 @@ export function useUploads({
   accept,
   keepFailed = false,
   allOrNone = false,
-  single = false,
+  atOnce = Infinity,
   said = '',
   asFile = false,
   anySize = false,
@@ -126,9 +126,11 @@ export function useUploads({
     const bytes = anySize ? Infinity : parseInt(limit) * 1048576
     const fitting = files.filter(({ size }) => size <= bytes)
     const isRefused = allOrNone && fitting.length < files.length
-    const taken = isRefused ? [] : fitting.slice(0, max - entries.length)
+    const room = max - entries.length
+    const taken = isRefused ? [] : fitting.slice(0, Math.min(room, atOnce))
     if (fitting.length < files.length) toast(`${kindName}最大${limit},请重新上传`)
-    else if (taken.length < files.length) toast(`最多上传${max}个${kindName}`)
+    else if (taken.length < files.length)
+      toast(room > atOnce ? `一次最多上传${atOnce}个${kindName}` : `最多上传${max}个${kindName}`)
     for (const file of files) {
       if (!taken.includes(file)) {
         dropFile(file.path)
@@ -149,7 +151,7 @@ export function useUploads({
     remove,
     /** Lets the user pick files and uploads them. */
     async add() {
-      const multiple = !single && max - entries.length > 1
+      const multiple = Math.min(max - entries.length, atOnce) > 1
       const page = topPage()!
       take(await chooseFiles({ accept: accept ?? usual.accept, multiple }), page)
     },

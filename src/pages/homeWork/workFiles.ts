@@ -42,8 +42,8 @@ export function useWorkFiles({
   mark?: () => string
 } = {}) {
   const common = { asFile: true, allOrNone: true, max: Infinity }
-  const pic = useUploads({ kind: 'image', single: draft, anySize, mark, ...common })
-  const video = useUploads({ kind: 'video', single: true, anySize, mark, ...common })
+  const pic = useUploads({ kind: 'image', atOnce: draft ? 1 : 9, anySize, mark, ...common })
+  const video = useUploads({ kind: 'video', atOnce: 1, anySize, mark, ...common })
   const doc = useUploads({ kind: 'file', anySize: draft, ...common })
   const all = { pic, video, doc }
   const kinds = Object.keys(all) as (keyof typeof all)[]

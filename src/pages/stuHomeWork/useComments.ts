@@ -2,7 +2,10 @@ import { reactive, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { HomeworkComment, Submission } from '@/common/request/endpoints/homeWorkApi'
 import { useUserStore } from '@/common/store/modules/user'
-import { ask, toast, withMask } from '@/platform/dialogs'
+import { removeComment } from '@/pages/homeWork/comments'
+import { toast, withMask } from '@/platform/dialogs'
+import { choose } from '@/platform/dialogs/choose'
+import { copy } from '@/platform/shareLink'
 import { storage } from '@/platform/storage'
 
 /** A family's comments on submissions: written in a sheet, and taken back. `changed` brings the list anew. */
@@ -31,12 +34,13 @@ export function useComments(homework_id: string | undefined, changed: () => unkn
     toast('评论成功', { icon: 'success' })
     changed()
   }
-  async function remove({ id }: HomeworkComment) {
-    if (!(await ask('提示', '确认删除该评论吗？'))) return
-    const answer = await withMask('提交中 请稍等...', () => $api('homeWorkApi.commentDel', { ids: [id] }))
-    if (answer?.code !== 200) return answer && toast(answer.message)
-    toast('删除成功', { icon: 'success' })
-    changed()
+  async function remove(comment: HomeworkComment) {
+    if (await removeComment(comment)) changed()
+  }
+  async function chooseFor(comment: HomeworkComment, removal: string) {
+    const way = await choose({ remove: removal, copy: '复制该评论' })
+    if (way === 'remove') await remove(comment)
+    if (way === 'copy') toast((await copy(comment.content)) ? '复制成功' : '复制失败')
   }
   const sheet = reactive({
     shown: false,
@@ -47,6 +51,8 @@ export function useComments(homework_id: string | undefined, changed: () => unkn
     },
     send,
     remove,
+    /** what can be done with one's own comment */
+    choose: chooseFor,
   })
   watch(
     () => sheet.shown,

@@ -10,7 +10,7 @@ import { storedPaths } from '../workFiles'
 let queue: Promise<unknown> = Promise.resolve()
 
 function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
-  const pictures = useUploads({ kind: 'image', single: true, asFile: true, anySize: true, max: Infinity })
+  const pictures = useUploads({ kind: 'image', atOnce: 1, asFile: true, anySize: true, max: Infinity })
   /** once there is a record of it */
   let id: Id | undefined
   let saved = ''

@@ -2,8 +2,9 @@ import { reactive, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { HomeworkComment, Submission } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
-import { ask, toast, withMask } from '@/platform/dialogs'
+import { toast, withMask } from '@/platform/dialogs'
 import { topPage, useOwnPage, usePage } from '@/platform/pages'
+import { removeComment } from '../comments'
 
 /** They leave everything as it was, or a picture that is still being saved. */
 const withoutChange = ['/pages/homeWork/webView', '/pages/homeWork/correction']
@@ -55,11 +56,8 @@ export function useReview({ changed, marked, passed }: Outcomes) {
       if (await done(() => $api('homeWorkApi.revisalStateUpdate', { id, revisal_state: 3 })))
         passed(submission)
     },
-    async removeComment({ id }: HomeworkComment) {
-      if (!(await ask('提示', '确认删除该评论吗？'))) return
-      if (!(await done(() => $api('homeWorkApi.commentDel', { ids: [id] })))) return
-      toast('删除成功', { icon: 'success' })
-      changed()
+    async removeComment(comment: HomeworkComment) {
+      if (await removeComment(comment)) changed()
     },
   })
 }
