@@ -164,9 +164,10 @@ export default routes(({ classes, homeworks, students }) => {
     },
     'GET sso-teacher /teacher/teacherHomework/read': ({ me, params }) => {
       const homework = homeworks.find(params.id)
-      const isFor = me.type === 3 ? homeworks.forChild(me.student).includes(homework) : homework.status !== 3
-      if (!isFor) return refuse('作业不存在或已删除')
-      if (me.type === 3) homework.seenBy.add(me.student)
+      if (me.type === 3) {
+        if (!homeworks.forChild(me.student).includes(homework)) return refuse('作业不存在或已删除')
+        homework.seenBy.add(me.student)
+      }
       return ok(whole(homework, me))
     },
     'GET sso-teacher /teacher/teacherHomework/subentry_list': ({ params }) =>

@@ -32,7 +32,7 @@ export interface Homework {
   pic: string[]
   video: string[]
   doc: string[]
-  /** 1 published, 2 draft */
+  /** 1 published, 2 draft, 3 deleted */
   status: number
   /** 1 daily, 2 itemized */
   subentry_type: number
@@ -68,6 +68,7 @@ interface Comment {
   student?: Student
 }
 
+const DELETED = 3
 export const grades = ['A+', 'A', 'A-', 'B+', 'B', 'B-', 'C+', 'C', 'C-', 'D+', 'D', 'D-']
 export const isReadOnly = ({ items }: Homework) => items[0]?.submit_type === 4
 const moment = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
@@ -146,7 +147,7 @@ export function makeHomeworks(school: School) {
   const submissionOf = (homework: Homework, student: Student) =>
     submissions.find((one) => one.homework === homework && one.student === student)
   const find = (id: unknown) => {
-    const homework = all.find((one) => same(one.id, id))
+    const homework = all.find((one) => same(one.id, id) && one.status !== DELETED)
     if (!homework) throw new Refusal('作业不存在或已删除')
     return homework
   }
@@ -212,7 +213,7 @@ export function makeHomeworks(school: School) {
     remove(teacher: Staff, id: unknown) {
       const homework = book.own(teacher, id)
       // Its place stays, so that no later one gets its id.
-      Object.assign(homework, { status: 3 })
+      Object.assign(homework, { status: DELETED })
     },
 
     handIn(
