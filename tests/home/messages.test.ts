@@ -54,7 +54,11 @@ test('a link to school news opens for anybody, and no script in it runs', async 
 
   await openApp(link.split('#')[1])
   await sees(/^发布时间：2026/)
-  const picture = await waitFor(() => document.querySelector<HTMLImageElement>('.rich-text img')!)
+  const picture = await waitFor(() => {
+    const found = document.querySelector<HTMLImageElement>('.rich-text img')
+    expect(found).not.toBeNull()
+    return found!
+  })
   expect(picture.style.width).toBe('100%')
   expect(picture.getAttribute('onload')).toBeNull()
   expect(document.querySelector('.rich-text script')).toBeNull()

@@ -12,6 +12,7 @@ const REFUSAL = '系统繁忙，请稍后再试'
 
 /** What may be missing without a word, each with its reason. */
 const silent: Record<string, string> = {
+  'pages/index/signDetail without /system/user/read_sign': 'who has to sign can draw',
   'pages/index/myself without /work/process/my_list': 'a number beside the row',
   'pages/index/index without /student/studentDynamic/new_notice_num': 'a number on the bell',
   'pages/index/indexStuNew without /student/studentDynamic/new_notice_num': 'a number on the bell',

@@ -118,6 +118,7 @@ export const isVisible = (element: Element) => {
 }
 export const visibleText = () =>
   shownParts()
+    .filter(isVisible)
     .map((part) => part.innerText ?? part.textContent)
     .join('\n')
     .slice(0, 3000)
