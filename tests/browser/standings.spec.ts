@@ -23,7 +23,7 @@ test('a teacher who loses points finds their own row lower in the ranking', asyn
       .getByRole('dialog', { name: '排名列表', exact: true })
       .getByRole('button', { name: '叶轻舟' })
     await own.scrollIntoViewIfNeeded()
-    await expect(own.getByText('叶轻舟')).toHaveCSS('color', 'rgb(229, 52, 47)')
+    await expect(own.getByText('叶轻舟')).toHaveCSS('color', 'rgb(212, 42, 37)')
     return Number(ranking)
   }
   const before = await place()
