@@ -74,3 +74,32 @@ test('a family comments on its work and takes the comment back; that of the teac
   await seesNot('白小鹿本人:')
   await waitFor(() => sees(/林之远老师/))
 })
+
+test('on the page that classmates see, no revision is asked for, and a tap on the own comment leads to its end', async () => {
+  await openApp('/pages/index/about', { as: parent })
+  const { homeworks } = school.school
+  const submission = homeworks.submissionOf(work('第七课分项作业'), child())!
+  submission.revisal_state = 2
+  homeworks.comment(submission, { type: 3, name: '白小鹿', content: '已收到', student: child() })
+  const query = `work_id=${submission.homework.id}&student_id=${child().student_id}`
+  await openApp(`/pages/stuHomeWork/studentWorkInfo?${query}`, { keep: true })
+  await tap(/林之远老师/)
+  await tap('已收到')
+  await seesNot('需订正')
+  await tap('删除该评论')
+  await tap('确定')
+  await seesNot('已收到')
+  expect(submission.comments.map(({ type }) => type)).toEqual([2])
+})
+
+test('what is asked for shows once the homework itself is there', async () => {
+  await openApp('/pages/index/about', { as: parent })
+  const read = school.hold('/teacher/teacherHomework/read')
+  await openApp(`/pages/stuHomeWork/upHomeWork?id=${work('第七课分项作业').id}`, { keep: true })
+  await read.arrived
+  await waitFor(() => expect(school.sent('/teacher/teacherHomeworkData/student_read')).toHaveLength(1))
+  await new Promise((passed) => setTimeout(passed, 50))
+  await seesNot('日常作业')
+  read.release()
+  await sees(/2\.朗读课文/)
+})
