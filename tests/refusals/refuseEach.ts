@@ -154,7 +154,7 @@ async function recovers(usual: string) {
 }
 
 /** Test files run beside each other: each takes its part of the pages. With twice the pages, make twice the files. */
-const PARTS = 4
+const PARTS = 6
 export const refuseEach = (part: number) =>
   test.each(Object.entries(people))(
     'what is refused while a page opens is said: %s',

@@ -1,0 +1,3 @@
+import { refuseEach } from './refuseEach'
+
+refuseEach(5)
