@@ -49,6 +49,26 @@ test('only the class teacher chooses the subject of a ranking; whoever taught a 
   expect(newest(ranking)).not.toHaveProperty('subject_id')
 })
 
+test.each([
+  ['is shown', '一年级2班', '2026秋期中考试', { class_id: '402', exam_config_id: '8923' }],
+  [
+    'gives way when that class did not sit it',
+    '二年级1班',
+    '2026秋一年级学业监测',
+    { class_id: '403', exam_config_id: '8931' },
+  ],
+])('an exam picked while those of another class are on their way %s', async (_, className, exam, shown) => {
+  await openApp('/pages/entry/class', { as: teacher })
+  await rowsCome()
+  const held = school.hold('/api/examEntering/exam_config_list')
+  await pick('班级', className)
+  await held.arrived
+  await pick('考试名称', exam)
+  if (exam.includes('期中')) await waitFor(() => expect(newest(ranking)).toMatchObject(shown))
+  held.release()
+  await waitFor(() => expect(newest(ranking)).toMatchObject(shown))
+})
+
 test('all subjects together are ranked, and have no analysis', async () => {
   await openApp('/pages/entry/class', { as: teacher })
   await rowsCome()

@@ -41,6 +41,7 @@ export function useExamChoice(
   const classId = ref<Id>()
   const examId = ref<Id>()
   const subjectId = ref<Id>()
+  const settling = ref(false)
   const classes = useAnswer(classList, () => ({ type: 1, ...ofClasses }))
   const exams = useAnswer(examList, () => ({ class_id: classId.value, school_id }))
   const subjects = useAnswer('entryApi.getSubject', () => ({
@@ -52,12 +53,15 @@ export function useExamChoice(
 
   /** Asks for a list and chooses from it; false when a later choice has taken over. */
   async function choose(list: Answer<Option[]>, id: typeof classId, keeps: boolean) {
+    settling.value = true
     const wanted = id.value
     const isAsked = chooseFirst(list, id, () => (keeps ? wanted : undefined))
     if ((await isAsked) !== undefined) return true
-    // What could not be loaded is no choice any more.
-    if (list.failed) id.value = undefined
-    return list.failed
+    if (list.loading) return false
+    // What could not be loaded is no choice, nor what was picked from the former list and is not in this one.
+    const isOffered = !list.failed && list.data?.some((option) => option.id === id.value)
+    if (!isOffered) id.value = list.failed ? undefined : list.data?.[0]?.id
+    return !isOffered
   }
 
   async function load() {
@@ -68,21 +72,23 @@ export function useExamChoice(
     if (await choose(exams, examId, true)) await loadSubjects(subjectStays === 'class')
   }
   async function loadSubjects(keeps: boolean) {
-    if (!more) return show()
+    if (!more) return stand()
     if (!examId.value && (!examless || exams.failed)) return leaveEmpty()
-    if (await choose(subjects, subjectId, keeps)) await show()
+    if (await choose(subjects, subjectId, keeps)) await stand()
   }
   function leaveEmpty() {
     subjectId.value = undefined
     subjects.clear()
     if (!classId.value) examId.value = undefined
-    return show()
+    return stand()
+  }
+  function stand(changed?: 'subject') {
+    settling.value = false
+    return show(changed)
   }
   classes.retry = load
   exams.retry = loadExams
   subjects.retry = () => loadSubjects(true)
-
-  const settling = computed(() => [classes, exams, subjects].some(({ loading }) => loading))
 
   return reactive({
     classId,
@@ -106,7 +112,7 @@ export function useExamChoice(
     },
     chooseSubject({ id }: Option) {
       subjectId.value = id
-      return show(settling.value ? undefined : 'subject')
+      return stand(settling.value ? undefined : 'subject')
     },
   })
 }
