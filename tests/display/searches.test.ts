@@ -23,12 +23,20 @@ test.each([
     hasButton: true,
     isPatient: true,
   },
+  {
+    page: '/pages/entry/stuFind',
+    as: '13800000003',
+    field: '请输入考试名称搜索',
+    ask: '/api/examEntering/student_exam_list',
+    key: 'name',
+    hasButton: true,
+  },
 ])(
   '$page looks for a name without the blanks around it, and without a name for everybody',
   async (search) => {
-    const { page, field, ask, key, hasButton, isPatient } = search
+    const { page, field, ask, key, hasButton, isPatient, as = '13800000001' } = search
     const asked = () => school.sent(ask).map(({ params }) => params[key] ?? '')
-    await openApp(page, { as: '13800000001' })
+    await openApp(page, { as })
     await waitFor(() => expect(asked()).toEqual(['']))
 
     await type(field, ' 叶轻舟 ')
