@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { palette } from '@/common/utils/echartOption'
 import { COLORS, inkOn } from '@/components/week-timetable/grid'
 
 const theme = readFileSync('src/theme.css', 'utf8')
@@ -30,4 +31,8 @@ test.each(['blue', 'ink', 'second', 'faint', 'green', 'orange', 'red'])(
 test('the name of a course can be read on each colour of the timetable', () => {
   for (const ground of COLORS)
     expect(contrast(inkOn(ground).slice(1), ground.slice(1)), ground).toBeGreaterThanOrEqual(4.5)
+})
+
+test('white text can be read on the colours of charts, which tiles have, too', () => {
+  for (const ground of palette) expect(contrast('fff', ground.slice(1)), ground).toBeGreaterThanOrEqual(4.5)
 })

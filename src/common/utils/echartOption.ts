@@ -2,16 +2,16 @@ import type { BarSeriesOption, EChartsOption, PieSeriesOption } from 'echarts'
 
 /** Colours of charts, in order; white text can be read on each. */
 export const palette = [
-  '#377dff',
-  '#10a37f',
-  '#d97706',
-  '#d9506f',
-  '#7c66e8',
-  '#0e93b8',
-  '#c2622d',
+  '#1f66e5',
+  '#0c7f63',
+  '#b45f06',
+  '#c93a5b',
+  '#6d55e0',
+  '#0b7896',
+  '#a8502a',
   '#64748b',
   '#a24db0',
-  '#5b8a2b',
+  '#4f7a25',
   '#3f5bb5',
 ]
 
