@@ -21,12 +21,15 @@ test('a stream opens at its newest notice, and whoever reads older ones keeps th
   const place = () => area.evaluate((main) => main.scrollTop)
   const { groups, staff } = school.school
   const owner = staff.byPhone('13800000001')!
-  await top.getByRole('article').nth(9).getByRole('button').tap()
+  const read = top.getByRole('article').nth(9).getByRole('button')
+  await read.scrollIntoViewIfNeeded()
+  const before = await place()
+  await read.tap()
   await expect(top).not.toHaveAttribute('data-page', '/pages/index/groupDetail')
   const { id } = groups.write(owner, { group_id: 23001, name: '通知', content: '明天停课' })
   groups.publish(owner, id)
   await page.goBack()
   await arrive(page, '/pages/index/groupDetail')
   await expect(notices).toHaveCount(21)
-  expect(await place()).toBe(700)
+  expect(await place()).toBe(before)
 })
