@@ -18,14 +18,14 @@ test('a stream opens at its newest notice, and whoever reads older ones keeps th
   await expect(notices.first()).toBeInViewport({ ratio: 1 })
 
   await area.evaluate((main) => main.scrollTo(0, 700))
-  const place = () => area.evaluate((main) => main.scrollTop)
+  const stream = page.locator('[data-page="/pages/index/groupDetail"] main')
+  const place = () => stream.evaluate((main) => main.scrollTop)
   const { groups, staff } = school.school
   const owner = staff.byPhone('13800000001')!
-  const read = top.getByRole('article').nth(9).getByRole('button')
-  await read.scrollIntoViewIfNeeded()
-  const before = await place()
-  await read.tap()
+  await top.getByRole('article').nth(9).getByRole('button').tap()
   await expect(top).not.toHaveAttribute('data-page', '/pages/index/groupDetail')
+  // The tap may have moved it.
+  const before = await place()
   const { id } = groups.write(owner, { group_id: 23001, name: '通知', content: '明天停课' })
   groups.publish(owner, id)
   await page.goBack()
