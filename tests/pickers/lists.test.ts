@@ -34,8 +34,11 @@ test.each([
   picker.init(subjects, value, mode, '选择科目')
   await sees('选择科目')
   expect(marked().sort()).toEqual([...names].sort())
-  expect((await button()).disabled).toBe(!names.length)
   await tap(await button())
+  if (!names.length) {
+    await sees('请选择数据')
+    await sees('选择科目')
+  }
   const rows = names.map((name) => subjects.find((subject) => subject.name === name))
   expect(told).toEqual(names.length ? [['submit', mode === 'radio' ? rows[0] : rows], ['cancel']] : [])
 })
@@ -67,7 +70,8 @@ test('ticks stay over searches and further pages; emptying the search brings the
 
 test('a current value counts as soon as its row is there', async () => {
   picker.init([], 7)
-  expect((await button()).disabled).toBe(true)
+  await tap(await button())
+  expect(told).toEqual([])
   picker.dataLists = subjects
   await sees('英语')
   await tap(await button())
