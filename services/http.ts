@@ -61,6 +61,14 @@ export const forStaff =
 /** `success` false with a message for the user. Rules deep inside a room throw a `Refusal` instead. */
 export const refuse = (message: string): Answer => ({ code: 500, success: false, message, data: null })
 
+/** The token is used up: the app renews it and asks again. */
+export const expired: Answer = {
+  code: 1001,
+  success: false,
+  message: '登录已过期，请重新登录',
+  data: null,
+}
+
 export class Refusal extends Error {}
 
 /** One page of rows, by `page` and `pageSize` (older screens: `limit`), as `{ items, pageInfo }`. */

@@ -10,6 +10,7 @@
  */
 import { Hono } from 'hono'
 import {
+  expired,
   ok,
   Refusal,
   refuse,
@@ -75,7 +76,7 @@ export function createSchool() {
       origin,
     }
     if (typeof route === 'function' && !school.signIns.isValid(token)) {
-      return json({ code: 1001, success: false, message: '登录已过期，请重新登录', data: null }, 401)
+      return json(expired, 401)
     }
     try {
       const result = await (typeof route === 'function' ? route : route.open)(call)

@@ -48,6 +48,8 @@ function welcome({ accounts, unboundChildren, school }: LocalSchool, address: st
     ...accounts.map(({ phone, name, what }) => `  ${phone}  ${name}（${what}）`),
     '  新教职工凭姓名和手机号登记入职：',
     `  ${address}/#/pages/info/apply?school_id=${school.id}`,
+    '  访客无需账号，自行登记来访：',
+    `  ${address}/#/pages/visitor/addVistor?teacher_name=${encodeURIComponent(accounts[0]!.name)}`,
     '  尚未绑定家长的学生：',
     ...unboundChildren.map(({ name, id_card_number }) => `  ${name}  ${id_card_number}`),
     '  试用打卡的位置，在浏览器的开发者工具里设置：',

@@ -48,6 +48,8 @@ const screens: Record<string, string> = {
   stuWorkStatus: '/pages/student/attendance/stuWorkStatus',
   enteringSchoolIndex: '/pages/enteringSchool/index',
   securityIndex: '/pages/security/index',
+  visitorIndex: '/pages/visitor/index',
+  visitorAddVistor: '/pages/visitor/addVistor',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>

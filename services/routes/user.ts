@@ -1,4 +1,16 @@
-import { type Call, list, ok, open, paged, refuse, Refusal, routes, same, type Params } from '../http.ts'
+import {
+  type Call,
+  expired,
+  list,
+  ok,
+  open,
+  paged,
+  refuse,
+  Refusal,
+  routes,
+  same,
+  type Params,
+} from '../http.ts'
 import { userRecord } from '../school/people.ts'
 
 export default routes((school) => {
@@ -46,9 +58,7 @@ export default routes((school) => {
     'POST dev /api/Auth/accountTokenLogin': open(({ params, token }) => {
       if (!params.mobile) {
         const renewed = signIns.renew(token)
-        return renewed
-          ? ok(renewed)
-          : { code: 1001, success: false, message: '登录已过期，请重新登录', data: null }
+        return renewed ? ok(renewed) : expired
       }
       const account = signIns.byPhone(params.mobile)
       const identity = account?.identities.find(({ staff }) => staff && staff.name === params.name)

@@ -630,6 +630,39 @@ const staffGroups: Group[] = [
       },
     ],
   },
+  {
+    name: '校园服务',
+    children: [
+      {
+        id: 5410,
+        name: '访客登记',
+        icon: 'visitor',
+        children: [
+          {
+            id: 5411,
+            name: '访客记录',
+            icon: 'visitor',
+            route: '/pages/visitor/addVistor',
+            component: 'visitorAddVistor',
+          },
+        ],
+      },
+      {
+        id: 5420,
+        name: '访客列表',
+        icon: 'record',
+        children: [
+          {
+            id: 5421,
+            name: '访客列表',
+            icon: 'record',
+            route: '/pages/visitor/index',
+            component: 'visitorIndex',
+          },
+        ],
+      },
+    ],
+  },
 ]
 
 /** What staff do for students, on a tab of its own. */

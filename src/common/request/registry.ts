@@ -35,6 +35,7 @@ import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
 import { user } from './endpoints/user'
+import { visitorApi } from './endpoints/visitorApi'
 import { wagesApi } from './endpoints/wagesApi'
 import { workApi } from './endpoints/workApi'
 import { worklogApi } from './endpoints/worklogApi'
@@ -77,6 +78,7 @@ export const registry = {
   teacherApi,
   trainApi,
   user,
+  visitorApi,
   wagesApi,
   workApi,
   worklogApi,
