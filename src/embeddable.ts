@@ -48,6 +48,12 @@ const screens: Record<string, string> = {
   stuWorkStatus: '/pages/student/attendance/stuWorkStatus',
   enteringSchoolIndex: '/pages/enteringSchool/index',
   securityIndex: '/pages/security/index',
+  ownPeopleReport: '/pages/report/report',
+  ownPeopleReportList: '/pages/report/reportList',
+  ownPeopleReportMonth: '/pages/report/month',
+  deptReport: '/pages/report/reportDept',
+  deptReportList: '/pages/report/deptList',
+  deptReportMonth: '/pages/report/deptMonth',
   visitorIndex: '/pages/visitor/index',
   visitorAddVistor: '/pages/visitor/addVistor',
 }

@@ -6,6 +6,7 @@ const dictionaries: Record<string, string[]> = {
   certificate_type: ['证书', '奖励', '其他'],
   exam_type: ['平时小考', '月考', '期中考试', '期末考试', '学业测评'],
   is_examine: ['优秀', '合格', '需改进'],
+  is_unit: ['小时', '节', '次'],
   nation: ['汉族', '回族', '苗族', '畲族', '壮族'],
   one_edu: ['中专', '大专', '本科', '硕士研究生', '博士研究生'],
   politics: ['群众', '共青团员', '中共党员', '民主党派成员'],

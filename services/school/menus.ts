@@ -631,6 +631,70 @@ const staffGroups: Group[] = [
     ],
   },
   {
+    name: '工作量',
+    children: [
+      {
+        id: 5310,
+        name: '本人工作量',
+        icon: 'workload',
+        children: [
+          {
+            id: 5311,
+            name: '工作量上报',
+            icon: 'workload',
+            route: '/pages/report/report',
+            component: 'ownPeopleReport',
+          },
+          {
+            id: 5312,
+            name: '本人工作量列表',
+            icon: 'record',
+            route: '/pages/report/reportList',
+            component: 'ownPeopleReportList',
+          },
+          {
+            id: 5313,
+            name: '本人月度统计',
+            icon: 'statistics',
+            route: '/pages/report/month',
+            component: 'ownPeopleReportMonth',
+          },
+        ],
+      },
+      {
+        id: 5320,
+        name: '部门工作量',
+        icon: 'departments',
+        children: [
+          {
+            id: 5321,
+            name: '部门工作量上报',
+            icon: 'departments',
+            route: '/pages/report/reportDept',
+            component: 'deptReport',
+          },
+          {
+            id: 5322,
+            name: '部门工作量列表',
+            icon: 'record',
+            route: '/pages/report/deptList',
+            component: 'deptReportList',
+          },
+          {
+            id: 5323,
+            name: '部门月度统计',
+            icon: 'statistics',
+            route: '/pages/report/deptMonth',
+            component: 'deptReportMonth',
+          },
+        ],
+      },
+      { id: 5331, name: '工作量信息', icon: 'paper', route: '/pages/report/peopleList' },
+      { id: 5332, name: '工作量信息详情', icon: 'publish', route: '/pages/report/peopleListDetails' },
+      { id: 5333, name: '工作量审批', icon: 'approval', route: '/pages/report/reportApprove?id=26001' },
+    ],
+  },
+  {
     name: '校园服务',
     children: [
       {

@@ -8,7 +8,7 @@ interface WorkKind {
   unit: string
 }
 /** Hours that somebody reported for one kind of work. */
-interface WorkReport {
+export interface WorkReport {
   id: number
   staff: Staff
   kind: WorkKind
@@ -31,6 +31,11 @@ const kinds = ['课后服务', '早读看护', '午餐值班', '教研活动', '
 /** Work beyond the lessons, as the teachers report it. */
 export function makeWorkReports({ calendar, staff }: School) {
   const all: WorkReport[] = []
+  function add(report: Omit<WorkReport, 'id'>) {
+    const added = { id: 18001 + all.length, ...report }
+    all.push(added)
+    return added
+  }
   for (const person of staff.all.filter(({ subject }) => subject)) {
     const head = staff.headOf(person.department)
     calendar.terms.slice(0, 3).forEach((term, back) => {
@@ -39,8 +44,7 @@ export function makeWorkReports({ calendar, staff }: School) {
         if (k && k % 3 === back) return
         for (let i = 3 + (k % 2); i >= 0; i--) {
           const state = back ? 2 : ([1, 2, 2, 3, 2] as const)[(i + k) % 5]!
-          all.push({
-            id: 18001 + all.length,
+          add({
             staff: person,
             kind,
             term_id: term.id,
@@ -58,5 +62,5 @@ export function makeWorkReports({ calendar, staff }: School) {
     })
   }
 
-  return { all, kinds }
+  return { all, kinds, add }
 }
