@@ -1,0 +1,191 @@
+import { expect, test } from 'vitest'
+import { openPage, pressBack } from '@/platform/pages'
+import { withDefaults } from '@/pages/report/monthItems'
+import {
+  arrive,
+  choose,
+  find,
+  openApp,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
+import { photo, pick } from '../support/files'
+
+const own = { as: '13800000005' }
+const save = '/api/teacherWorkData/save'
+const update = '/api/teacherWorkData/update'
+const read = '/api/teacherWorkData/audit_read'
+const remark = '代课 50% & "晚自习"'
+
+/** The amount of an item on the form. */
+const amount = (name: string) =>
+  waitFor(() => {
+    const label = page().getByText(new RegExp(`^${name}（`))
+    return label.closest('.van-field')!.querySelector('input')!
+  })
+async function enter(name: string, value: string) {
+  const input = await amount(name)
+  input.value = value
+  input.dispatchEvent(new Event('input', { bubbles: true }))
+}
+async function confirm() {
+  await sees('第一学期')
+  await seesNot('提交中 请稍等...')
+  await tap('确认提交')
+  await tap('确定')
+}
+
+test.each([
+  ['a stored amount below the usual one', 3, 5, false, 5],
+  ['a stored amount above it', 8, 5, false, 8],
+  ['nothing stored', undefined, 5, false, 5],
+  ['a stored zero', 0, 5, false, 5],
+  ['a stored amount without a usual one', 3, undefined, false, 3],
+  ['a new report', 8, 5, true, 5],
+])('%s', (_, man_hour, num, isNew, expected) => {
+  const usual = num === undefined ? [] : [{ id: '7', num }]
+  const [item] = withDefaults([{ id: 7, name: '监考', unit: '小时', man_hour }], usual, isNew)
+  expect(item!.man_hour).toBe(expected)
+})
+
+test('a month is reported once; opened again the same report is corrected', async () => {
+  await openApp('', own)
+  await openPage('/pages/report/report')
+  expect((await amount('周末值班')).disabled).toBe(true)
+  await enter('代课', '-3节')
+  expect((await amount('代课')).value).toBe('3')
+  await type('请填写备注名称', remark)
+  school.next(save, { refuse: '系统维护中' })
+  await confirm()
+  await sees('系统维护中')
+  expect((await amount('代课')).value).toBe('3')
+  await confirm()
+  await waitFor(() => expect(path()).not.toBe('/pages/report/report'))
+  expect(school.sent(save).at(-1)!.params).toMatchObject({
+    teacher_ids: [1203],
+    work_time: '2026-11',
+    report_type: 1,
+    remark_data: [{ name: remark }],
+  })
+
+  await openPage('/pages/report/report')
+  await waitFor(async () => expect((await amount('代课')).value).toBe('3'))
+  expect(page().getByDisplayValue(remark)).toBeTruthy()
+  await enter('代课', '4')
+  await confirm()
+  await waitFor(() => expect(school.sent(update)).toHaveLength(1))
+  const { id, chargeList } = school.sent(update)[0]!.params
+  expect(chargeList).toContainEqual(expect.objectContaining({ name: '代课', man_hour: '4' }))
+  const mine = school.school.monthlyReports.listOf(school.school.staff.byPhone('13800000005')!)
+  expect(mine.filter((report) => report.work_time === '2026-11').map((report) => report.id)).toEqual([id])
+})
+
+test('a month that was reported meanwhile is corrected with the next try', async () => {
+  await openApp('', own)
+  await openPage('/pages/report/report')
+  await enter('代课', '3')
+  const { monthlyReports, staff } = school.school
+  monthlyReports.save(staff.byPhone('13800000005')!, { work_time: '2026-11', chargeList: [] })
+  await confirm()
+  await sees(/已上报2026-11的工作量/)
+  await waitFor(() => expect(school.sent(read)).toHaveLength(2))
+  await confirm()
+  await waitFor(() => expect(school.sent(update)[0]?.params.chargeList[6].man_hour).toBe('3'))
+})
+
+test('without open months nothing is sent', async () => {
+  await openApp('', own)
+  school.next('/api/teacherWorkData/get_work_data', { data: [] })
+  await openPage('/pages/report/report')
+  await sees('未设置上报月份！')
+  await confirm()
+  await sees('未设置上报月份!')
+  expect(school.sent(save)).toHaveLength(0)
+})
+
+test('a rejected report goes back into review, as the list below says', async () => {
+  await openApp('', own)
+  await openPage('/pages/report/reportList')
+  const card = (await find('已驳回')).closest('article')!
+  await tap([...card.querySelectorAll('button')].at(-1)!)
+  await sees('代课节数与教务处记录不符，请核对')
+  await tap('重新提交')
+  await enter('代课', '1.5')
+  await tap('确认提交')
+  await arrive('/pages/report/reportList')
+  await seesNot('已驳回')
+  const { params } = school.sent(update)[0]!
+  expect(params).toMatchObject({ report_type: '1', is_update: 1, teacher_ids: [1203], work_time: '2026-09' })
+  for (const key of ['teacher_id', 'teacher_name', 'audit_state', 'audit_msg_tow', 'updated_at'])
+    expect(params).not.toHaveProperty(key)
+})
+
+test('a head reports for colleagues, who find it under their own names', async () => {
+  await openApp('', { as: '13800000001' })
+  await openPage('/pages/report/reportDept')
+  await tap('上报人')
+  const { staff, monthlyReports } = school.school
+  const colleagues = staff.all.filter(({ department }) => department.name === '语文组').slice(2, 4)
+  for (const { name } of colleagues) await tap(name)
+  await tap('确认')
+  await enter('周末值班', '3')
+  await confirm()
+  await arrive('/pages/index/index')
+  expect(school.sent(save)[0]!.params).toMatchObject({
+    report_type: 2,
+    teacher_ids: colleagues.map(({ user_id }) => user_id),
+    teacher_name: colleagues.map(({ name }) => name).join(','),
+  })
+  expect(colleagues.map((person) => monthlyReports.listOf(person)[0]!.work_time)).toEqual([
+    '2026-11',
+    '2026-11',
+  ])
+})
+
+test('charts and rows follow the chosen unit; money has none of its own', async () => {
+  await openApp('', { as: '13800000002' })
+  await openPage('/pages/report/deptMonth')
+  await tap('按节计')
+  const asked = () =>
+    school.sent('/teacher/teacherWorkData/month_picture_data').map(({ params }) => params.unit)
+  await waitFor(() => expect(asked()).toEqual(['hour', 'lesson']))
+  await tap('实际费用')
+  await tap('数据列表')
+  await waitFor(() => expect(page().getAllByText('代课').length).toBeGreaterThan(9))
+  expect(asked()).toHaveLength(2)
+  expect(school.sent('/teacher/teacherWorkData/index_move_info').at(-1)!.params).toMatchObject({
+    dept_id: '11',
+    post_type: '1',
+    unit: 'lesson',
+    work_time: '2026-11',
+  })
+})
+
+test('hours and photos for two kinds of work stand in parallel lists', async () => {
+  await openApp('', own)
+  await openPage('/pages/report/peopleListDetails')
+  await choose('上报类型', '监考', '课后服务')
+  pick(photo('a.jpg'))
+  await tap('添加监考图片')
+  await tap('确认提交')
+  await sees('请填写检查说明')
+  await type('请输入上报内容', remark)
+  await tap('确认提交')
+  await arrive('/pages/report/reportList')
+  const { params } = school.sent('/work/teacherExam/start')[0]!
+  expect(params).toMatchObject({
+    flow_type: 4,
+    charge_id: [801, 805],
+    charge_name: '课后服务,监考',
+    man_hour: [1, 1],
+    img: [[], [expect.stringMatching(/./)]],
+    content: remark,
+  })
+  await sees('审批中')
+})
