@@ -74,6 +74,7 @@ declare module 'vue' {
     RecordCard: typeof import('./src/components/record-card/record-card.vue')['default']
     RecordRows: typeof import('./src/components/record-rows/record-rows.vue')['default']
     RecordsByName: typeof import('./src/components/records-by-name/records-by-name.vue')['default']
+    RepeatedRows: typeof import('./src/components/repeated-rows/repeated-rows.vue')['default']
     RichText: typeof import('./src/components/rich-text/rich-text.vue')['default']
     RowBlock: typeof import('./src/components/paged-list/RowBlock.vue')['default']
     SavedSignature: typeof import('./src/components/ma-form/SavedSignature.vue')['default']

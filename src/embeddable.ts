@@ -54,6 +54,8 @@ const screens: Record<string, string> = {
   deptReport: '/pages/report/reportDept',
   deptReportList: '/pages/report/deptList',
   deptReportMonth: '/pages/report/deptMonth',
+  vehicleApply: '/pages/vehicle/apply',
+  privateShareApply: '/pages/privateShare/apply',
   visitorIndex: '/pages/visitor/index',
   visitorAddVistor: '/pages/visitor/addVistor',
 }

@@ -698,6 +698,37 @@ const staffGroups: Group[] = [
     name: '校园服务',
     children: [
       {
+        id: 5430,
+        name: '公车使用',
+        icon: 'car',
+        children: [
+          {
+            id: 5431,
+            name: '用车申请',
+            icon: 'car',
+            route: '/pages/vehicle/apply',
+            component: 'vehicleApply',
+          },
+        ],
+      },
+      {
+        id: 5440,
+        name: '私车公用',
+        icon: 'privateCar',
+        children: [
+          {
+            id: 5441,
+            name: '私车公用申请',
+            icon: 'privateCar',
+            route: '/pages/privateShare/apply',
+            component: 'privateShareApply',
+          },
+        ],
+      },
+      { id: 5451, name: '补贴申请', icon: 'subsidy', route: '/pages/subsidy/index' },
+      { id: 5452, name: '报告厅申请', icon: 'hall', route: '/pages/letureHall/index' },
+      { id: 5453, name: '校外人员申请', icon: 'offVisitor', route: '/pages/offVisitors/add' },
+      {
         id: 5410,
         name: '访客登记',
         icon: 'visitor',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPage, pressBack } from '@/platform/pages'
+import { openPage } from '@/platform/pages'
 import { withDefaults } from '@/pages/report/monthItems'
 import {
   arrive,

@@ -1,5 +1,6 @@
 // One line for each file of flows, in any order.
 export { default as assessments } from './assessments.ts'
+export { default as campus } from './campus.ts'
 export { default as confirmation } from './confirmation.ts'
 export { default as goOut } from './goOut.ts'
 export { default as leave } from './leave.ts'

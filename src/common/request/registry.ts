@@ -35,6 +35,7 @@ import { studentRewardsApi } from './endpoints/studentRewardsApi'
 import { teacherApi } from './endpoints/teacherApi'
 import { trainApi } from './endpoints/trainApi'
 import { user } from './endpoints/user'
+import { vehicleApi } from './endpoints/vehicleApi'
 import { visitorApi } from './endpoints/visitorApi'
 import { wagesApi } from './endpoints/wagesApi'
 import { workApi } from './endpoints/workApi'
@@ -78,6 +79,7 @@ export const registry = {
   teacherApi,
   trainApi,
   user,
+  vehicleApi,
   visitorApi,
   wagesApi,
   workApi,

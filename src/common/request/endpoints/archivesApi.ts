@@ -1,4 +1,4 @@
-import type { Id, MenuItem, PagedList } from '@/common/types'
+import type { Id, MenuItem, PagedList, Option } from '@/common/types'
 import { del, get, post, put } from '../endpoint'
 import { classPosts } from './classPosts'
 import { examResults } from './examResults'
@@ -100,6 +100,22 @@ interface AssetUsers {
 
 const { save: eduSave, ...education } = recordCalls('/api/teacherAdu')
 
+/** A lecture hall that somebody wants to use. */
+export interface HallBooking {
+  in_id: Id
+  teacher?: { name: string; phone: string } | null
+  type_name: string
+  dept_name: string
+  hall_config_name: string
+  screen_name: string
+  landscape_name: string
+  status: number
+  status_name: string
+  cause: string
+  remarks: string
+  created_at: string
+}
+
 export const archivesApi = {
   // education of the staff records
   ...education,
@@ -140,6 +156,6 @@ export const archivesApi = {
   classTeacher: get<ClassTeacher[] | null>('/api/classManagement/class_teacher_list'),
   classStudent: get<ClassmateGroup[] | Classmate[] | null>('/api/classManagement/class_student_list'),
   stuNoticeNum: get<{ count: number }>('/sso-student#/student/studentDynamic/new_notice_num'),
-  list_place_select: get('/sso-teacher#/teacher/teacherConferenceHallConfig/list'),
-  list_place: get('/sso-teacher#/teacher/teacherConferenceHall/index'),
+  list_place_select: get<Option[]>('/sso-teacher#/teacher/teacherConferenceHallConfig/list'),
+  list_place: get<PagedList<HallBooking>>('/sso-teacher#/teacher/teacherConferenceHall/index'),
 }

@@ -137,6 +137,20 @@ export interface PeopleStatRow {
   num: number
 }
 
+/** People from outside who want to enter the school. */
+export interface VisitorApplication {
+  id: Id
+  in_id: Id
+  name: string
+  phone: string
+  unit: string
+  num: Id
+  enrol_at: string
+  plate_number: string
+  remark: string
+  teacher?: { name: string; phone: string } | null
+}
+
 export const leaveAndGout = {
   goOTreeList: get<PeopleTreeNode[]>('/work/work/index'),
   goOutAdd: post<{ in_id: Id }>('/work/teacherExam/start'),
@@ -156,7 +170,7 @@ export const leaveAndGout = {
   leave_dept_data: get<PeopleStatRow[]>('/api/teacherLeaveData/leave_dept_data'),
   outside_dept_list: get<DeptStatRow[]>('/api/teacherLeaveData/outside_dept_list'),
   outside_dept_data: get<PeopleStatRow[]>('/api/teacherLeaveData/outside_dept_data'),
-  visitorIndex: get('/api/teacherVisitorApply/index'),
+  visitorIndex: get<PagedList<VisitorApplication>>('/api/teacherVisitorApply/index'),
   unitType: get<LeaveDurationKind[]>('/api/teacherLeave/school_type'),
   index_month_range: get<PagedList<GoOutDetailRow>>('/sso-teacher#/teacher/teacherOutside/index_month_range'),
 }

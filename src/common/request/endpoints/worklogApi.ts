@@ -1,4 +1,4 @@
-import type { Id, PagedList } from '@/common/types'
+import type { Id, PagedList, Option } from '@/common/types'
 import { get, post } from '../endpoint'
 
 /** 1 in, 2 out */
@@ -160,6 +160,23 @@ export interface OvertimeDetail {
   content: string
 }
 
+/** What the school pays something towards. */
+export interface SubsidyKind extends Option {
+  /** 1: the amount is fixed */
+  type: number
+  price: number | string
+}
+export interface SubsidyRow {
+  in_id: Id
+  teacher?: { name: string; phone: string } | null
+  type_name: string
+  dept?: { name: string } | null
+  state: number
+  state_name: string
+  price: number | string
+  created_at: string
+}
+
 export const worklogApi = {
   punchFond: get<PunchRule>('/sso-teacher#/teacher/teacherPunchRuleData/punch_fond'),
   punch: post('/sso-teacher#/teacher/teacherPunchRuleData/punch'),
@@ -172,6 +189,6 @@ export const worklogApi = {
   overList: get<PagedList<OvertimeApplication>>('/api/teacherOvertime/index'),
   readWork: get<OvertimeDetail>('/api/teacherOvertime/read'),
   reissue_fond: get<ReissueDay>('/sso-teacher#/teacher/teacherPunchRuleData/reissue_fond'),
-  indexSubsidy: get('/sso-teacher#/teacher/teacherSubsidy/move_index'),
-  listSubsidy: get('/sso-teacher#/teacher/teacherSubsidyType/list'),
+  indexSubsidy: get<PagedList<SubsidyRow>>('/sso-teacher#/teacher/teacherSubsidy/move_index'),
+  listSubsidy: get<SubsidyKind[]>('/sso-teacher#/teacher/teacherSubsidyType/list'),
 }
