@@ -14,6 +14,7 @@ import { gradeResultApi } from './endpoints/gradeResultApi'
 import { groupIndexApi } from './endpoints/groupIndexApi'
 import { homeWorkApi } from './endpoints/homeWorkApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
+import { insureApi } from './endpoints/insureApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { mailboxApi } from './endpoints/mailboxApi'
 import { post } from './endpoints/post'
@@ -63,6 +64,7 @@ export const registry = {
   homeWorkApi,
   honorApi,
   indexSearchApi,
+  insureApi,
   leaveAndGout,
   mailboxApi,
   paperApi,
