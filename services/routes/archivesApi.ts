@@ -43,7 +43,10 @@ export default routes((school) => {
       return ok(null, '保存成功')
     },
 
-    'POST dev /system/uploadImage': async ({ files: sent }) => ok(await files.save(sent?.image, 'picture')),
+    // Guardians sign, and file claims, without an account.
+    'POST dev /system/uploadImage': open(async ({ files: sent }) =>
+      ok(await files.save(sent?.image, 'picture')),
+    ),
     'POST dev /system/uploadFile': async ({ files: sent }) => ok(await files.save(sent?.file, 'document')),
 
     'GET dev /api/teacherInfo/department_list': ({ params }) => ok(directory.level(params.dept_id)),
