@@ -99,6 +99,16 @@ test('a month that was reported meanwhile is corrected with the next try', async
   await waitFor(() => expect(school.sent(update)[0]?.params.chargeList[6].man_hour).toBe('3'))
 })
 
+test('a month reported without any item keeps its report', async () => {
+  await openApp('', own)
+  school.next(read, { data: { id: 19999, chargeList: [], remark_data: [{ name: remark }] } })
+  await openPage('/pages/report/report')
+  await waitFor(() => expect(page().getByDisplayValue(remark)).toBeTruthy())
+  await confirm()
+  await waitFor(() => expect(school.sent(update)[0]?.params).toMatchObject({ id: 19999, chargeList: [] }))
+  expect(school.sent(save)).toHaveLength(0)
+})
+
 test('without open months nothing is sent', async () => {
   await openApp('', own)
   school.next('/api/teacherWorkData/get_work_data', { data: [] })
