@@ -1,6 +1,6 @@
 import type { School } from './school/index.ts'
 
-export type Service = 'dev' | 'sso-student' | 'sso-teacher' | 'sso-asset' | 'sso-insure' | 'map'
+export type Service = 'dev' | 'sso-student' | 'sso-teacher' | 'sso-asset' | 'sso-insure' | 'map' | 'wechat'
 
 /** Parameters as the app sent them: texts in an address, any JSON in a body. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any

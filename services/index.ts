@@ -25,6 +25,7 @@ import * as routeFiles from './routes/index.ts'
 import { correctionPage } from './correction.ts'
 import { previewPage } from './preview.ts'
 import { makeSchool } from './school/index.ts'
+import { appInWeChat, chatPage } from './weChat.ts'
 
 /** What `next` lets a path answer: other data, a refusal, no answer at all, or any body and status. */
 type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | { status?: number; body: unknown }
@@ -57,6 +58,8 @@ export function createSchool() {
   router.get('/files/*', ({ env }) => school.files.answer(env.call.path, env.call.headers.range))
   router.get('/preview/onlinePreview', (context) => previewPage(String(context.env.call.params.url ?? '')))
   router.get('/preview/correction', correctionPage)
+  router.get('/preview/wechat', chatPage)
+  router.get('/wechat.html', ({ env }) => appInWeChat(env.origin))
   router.notFound((context) => {
     const { method, service, path } = context.env.call
     const name = `${method} ${service} ${path}`

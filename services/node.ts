@@ -1,7 +1,7 @@
 import { getRequestListener } from '@hono/node-server'
 import type { LocalSchool } from './index.ts'
 
-export const isForSchool = (url = '') => /^\/(services|files|preview)\//.test(url)
+export const isForSchool = (url = '') => /^\/(services\/|files\/|preview\/|wechat\.html)/.test(url)
 
 /** Lets a Node server answer from the school. A dropped call ends its connection without an answer. */
 export const schoolListener = (school: LocalSchool) =>

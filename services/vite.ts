@@ -42,6 +42,7 @@ export function localSchool(): Plugin {
 
 function welcome({ accounts, unboundChildren, school }: LocalSchool, address: string) {
   const { insideBoth, outside } = school.map.positions
+  const uninsured = school.students.all.filter((student) => !school.insurance.covering(student).length)
   return [
     '',
     '  验证码 1234，可登录的账号：',
@@ -52,6 +53,9 @@ function welcome({ accounts, unboundChildren, school }: LocalSchool, address: st
     `  ${address}/#/pages/visitor/addVistor?teacher_name=${encodeURIComponent(accounts[0]!.name)}`,
     '  尚未绑定家长的学生：',
     ...unboundChildren.map(({ name, id_card_number }) => `  ${name}  ${id_card_number}`),
+    '  家长在微信中为尚未投保的学生购买保险：',
+    `  ${address}/preview/wechat`,
+    ...uninsured.slice(0, 2).map(({ name, id_card_number }) => `  ${name}  ${id_card_number}`),
     '  试用打卡的位置，在浏览器的开发者工具里设置：',
     `  ${insideBoth.latitude}, ${insideBoth.longitude}  校内`,
     `  ${outside.latitude}, ${outside.longitude}  校外`,
