@@ -30,7 +30,8 @@ export default routes((school) => {
     },
 
     'GET dev /system/user/read_sign': ({ me }) => {
-      const { sign_img, sign_type } = me.staff
+      // Families sign anew each time.
+      const { sign_img = null, sign_type = 2 } = me.identity?.staff ?? {}
       return ok({ sign_img, sign_type })
     },
 
