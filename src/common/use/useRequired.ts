@@ -61,6 +61,8 @@ export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<R
     if (!isRight) void nextTick(show)
     return isRight
   }
+  /** Shows at once what is wrong with a field that has been left. */
+  const look = (key: keyof T) => void (checked.value = [...checked.value, key])
   function show() {
     const rows = [...(element.value?.querySelectorAll<HTMLInputElement>(messages) ?? [])]
     rows[0]?.scrollIntoView?.({ block: 'center', behavior: 'smooth' })
@@ -68,7 +70,9 @@ export function useRequired<T extends object>(form: T, rules: MaybeRefOrGetter<R
     const unsaid = (Object.values(errors.value) as string[]).find((message) => !said.includes(message))
     if (unsaid) toast(unsaid)
   }
-  return { errors, field, check }
+  /** The form begins anew: nothing is wrong with it yet. */
+  const clear = () => void (checked.value = [])
+  return { errors, field, check, look, clear }
 }
 
 function wrong<V>(value: V, rule: Rule<V>) {
