@@ -54,6 +54,13 @@ const screens: Record<string, string> = {
   deptReport: '/pages/report/reportDept',
   deptReportList: '/pages/report/deptList',
   deptReportMonth: '/pages/report/deptMonth',
+  listenRemarkList: '/pages/listen/remarkList',
+  listenRecord: '/pages/listen/record',
+  listenListen: '/pages/listen/listen',
+  listenAddListen: '/pages/listen/addListen',
+  // The service has two names for this one, too.
+  listenMycourse: '/pages/listen/addListen',
+  listenCourseExamine: '/pages/listen/courseExamine',
   vehicleApply: '/pages/vehicle/apply',
   privateShareApply: '/pages/privateShare/apply',
   visitorIndex: '/pages/visitor/index',

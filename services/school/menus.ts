@@ -628,6 +628,42 @@ const staffGroups: Group[] = [
           },
         ],
       },
+      {
+        id: 5060,
+        name: '听评课',
+        icon: 'listen',
+        children: [
+          {
+            id: 5061,
+            name: '我的评课',
+            icon: 'evaluate',
+            route: '/pages/listen/remarkList',
+            component: 'listenRemarkList',
+          },
+          {
+            id: 5062,
+            name: '听课列表',
+            icon: 'listen',
+            route: '/pages/listen/listen',
+            component: 'listenListen',
+          },
+          {
+            id: 5063,
+            name: '课程发布',
+            icon: 'openLesson',
+            route: '/pages/listen/addListen',
+            component: 'listenAddListen',
+          },
+          { id: 5064, name: '发布的课程', icon: 'record', route: '/pages/listen/mycourse' },
+          {
+            id: 5065,
+            name: '评课考核',
+            icon: 'statistics',
+            route: '/pages/listen/courseExamine',
+            component: 'listenCourseExamine',
+          },
+        ],
+      },
     ],
   },
   {

@@ -17,6 +17,7 @@ import { indexSearchApi } from './endpoints/indexSearchApi'
 import { insureApi } from './endpoints/insureApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
 import { mailboxApi } from './endpoints/mailboxApi'
+import { listenApi } from './endpoints/listenApi'
 import { post } from './endpoints/post'
 import { recruitApi } from './endpoints/recruitApi'
 import { reportApi } from './endpoints/reportApi'
@@ -68,6 +69,7 @@ export const registry = {
   leaveAndGout,
   mailboxApi,
   paperApi,
+  listenApi,
   patentApi,
   post,
   professionalApi,
