@@ -129,6 +129,7 @@ const rejection = '请在备注中写明就诊医院和就诊日期'
 export function makeInsurance({ calendar, files, students }: School) {
   const policies: Policy[] = []
   const claims: Claim[] = []
+  let lastClaim = 5800
 
   const year = { start: `${calendar.year.begins}-09-01`, end: `${calendar.year.begins + 1}-08-31` }
   const drawn = (path: string, title: string) =>
@@ -175,7 +176,7 @@ export function makeInsurance({ calendar, files, students }: School) {
   ) {
     const now = moment()
     claims.unshift({
-      id: 5801 + claims.length,
+      id: ++lastClaim,
       is_submit: 2,
       audit_state: 0,
       audit_state_msg: '',
@@ -219,7 +220,8 @@ export function makeInsurance({ calendar, files, students }: School) {
 
   /** What a form says about a claim; what it does not name stays. */
   function fromForm(form: Params, student: Student, before?: Claim) {
-    const insurance = of(student).find(({ id }) => same(id, form.insurance_id ?? before?.insurance.id))
+    const insurances = [...of(student), ...(before ? [before.insurance] : [])]
+    const insurance = insurances.find(({ id }) => same(id, form.insurance_id ?? before?.insurance.id))
     if (!insurance) throw new Refusal('该学生没有此保险')
     const type = insurance.insurer.types.find(({ id }) => same(id, form.type_id ?? before?.type.id))
     if (!type) throw new Refusal('该保险没有此理赔类型')

@@ -345,6 +345,13 @@ const staffGroups: Group[] = [
   },
   { name: '学生', children: studentModules },
   {
+    name: '学生保险',
+    children: [
+      { id: 5711, name: '投保信息', icon: 'insurance', route: '/pages/insure/info' },
+      { id: 5712, name: '理赔列表', icon: 'claim', route: '/pages/insure/clamiIndex' },
+    ],
+  },
+  {
     name: '成绩',
     children: [
       {
@@ -629,6 +636,41 @@ const staffGroups: Group[] = [
         ],
       },
       {
+        id: 5050,
+        name: '资料考核',
+        icon: 'material',
+        children: [
+          {
+            id: 5051,
+            name: '考核资料提交',
+            icon: 'material',
+            route: '/pages/assessment/index',
+            component: 'assessmentIndex',
+          },
+          {
+            id: 5052,
+            name: '考核资料查看',
+            icon: 'scores',
+            route: '/pages/assessment/checkList',
+            component: 'assessmentCheckList',
+          },
+          {
+            id: 5053,
+            name: '教学考核统计',
+            icon: 'ranking',
+            route: '/pages/teacherExamine/teachering',
+            component: 'teacherExamineTeachering',
+          },
+          {
+            id: 5054,
+            name: '教研组考核统计',
+            icon: 'groups',
+            route: '/pages/groupExamie/teachering',
+            component: 'groupExamieTeachering',
+          },
+        ],
+      },
+      {
         id: 5060,
         name: '听评课',
         icon: 'listen',
@@ -662,6 +704,44 @@ const staffGroups: Group[] = [
             route: '/pages/listen/courseExamine',
             component: 'listenCourseExamine',
           },
+        ],
+      },
+      {
+        id: 5510,
+        name: '日常检查',
+        icon: 'inspection',
+        children: [
+          {
+            id: 5511,
+            name: '日常检查',
+            icon: 'inspection',
+            route: '/pages/examine/class',
+            component: 'examineClass',
+          },
+          {
+            id: 5512,
+            name: '班级日常检查',
+            icon: 'class',
+            route: '/pages/examine/addClass',
+            component: 'examineAddClass',
+          },
+          {
+            id: 5513,
+            name: '教职工日常检查',
+            icon: 'evaluate',
+            route: '/pages/examine/teacher',
+            component: 'examineTeacher',
+          },
+          {
+            id: 5514,
+            name: '我的日常考核',
+            icon: 'profile',
+            route: '/pages/examine/dayliyCheck',
+            component: 'examineDayliyCheck',
+          },
+          { id: 5515, name: '教职工日常列表', icon: 'record', route: '/pages/examine/teacherList' },
+          { id: 5516, name: '我的教职工检查', icon: 'confirm', route: '/pages/examine/teacherDetail' },
+          { id: 5517, name: '宿舍日常列表', icon: 'dormitory', route: '/pages/examine/quartersList' },
         ],
       },
     ],
@@ -853,6 +933,7 @@ const familyGroups: Group[] = [
     name: '更多服务',
     children: [
       { id: 4513, name: '校长信箱', icon: 'mailbox', route: '/pages/index/mailboxList' },
+      { id: 4514, name: '保险理赔', icon: 'claim', route: '/pages/stuInsure/info' },
       { id: 4504, name: '意见反馈', icon: 'mailbox', route: '/pages/index/feedModal' },
       {
         id: 4505,

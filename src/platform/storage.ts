@@ -68,6 +68,12 @@ export interface Stored {
   /** the payment pages of the two purchase forms, with what was entered */
   from111: { path: string; query: Record<string, string> }
   from113: { path: string; query: Record<string, string> }
+  /** the signature confirmed last on the letter of a purchase, on this phone */
+  signUrl: string
+  /** who pays, to WeChat's account of the insurer */
+  openIds: string
+  /** the code from WeChat's sign-in that has been exchanged: it works once */
+  payerCode: string
   // what a step's form leaves for the decision on that step
   objSign: { sign_img: string; sign_type: Id }
   /** 1 use the saved signature again, 2 do not */
@@ -133,10 +139,13 @@ export interface Stored {
   yearDynamicsNewest: Id
   classDynamics: Id
   classDynamicsName: string
-  insureClassId: unknown
-  insureClassName: unknown
-  insureClassId1: unknown
-  insureClassName1: unknown
+  /** of the insured, and of the claims for them */
+  insureClassId: Id
+  insureClassName: string
+  insureClassId1: Id
+  insureClassName1: string
+  /** how far the claims have come that were looked at last */
+  claimTab: number
   is_sumbit: unknown
   titleInfo: unknown
   clasIdIndex: Id
@@ -164,6 +173,7 @@ const ofTab = new Set<StorageKey>([
   'assets_handovers',
   'signDetail',
   'pdfSign',
+  'openIds',
 ])
 const storeOf = (key: StorageKey) => (ofTab.has(key) ? sessionStorage : localStorage)
 

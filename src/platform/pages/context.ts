@@ -13,7 +13,6 @@ export interface PageContext {
   onHide(hook: Hook): void
   /** The back key; answering true keeps the page. */
   onBack(hook: BackHook): void
-  onPullDown(hook: Hook): void
   onTitleButton(hook: Hook): void
   setTitle(title: string): void
   /** Opens another page in place of this one and all above it. Does nothing once this page has closed. */
@@ -34,7 +33,6 @@ const nowhere: PageContext = {
   onOpen() {},
   onHide() {},
   onBack() {},
-  onPullDown() {},
   onTitleButton() {},
   setTitle() {},
   replacePage: async () => {},

@@ -7,7 +7,6 @@ export interface PageWindow {
   noBounce?: boolean
   /** the page does not scroll, its own areas do */
   noScroll?: boolean
-  pullDown?: boolean
   blueBar?: boolean
   /** a button at the right end of the title bar */
   button?: string
