@@ -132,6 +132,7 @@ test('a rejected report goes back into review, as the list below says', async ()
   await seesNot('已驳回')
   const { params } = school.sent(update)[0]!
   expect(params).toMatchObject({ report_type: '1', is_update: 1, teacher_ids: [1203], work_time: '2026-09' })
+  expect(params.chargeList).toMatchObject({ 6: { man_hour: '1.5' }, 7: { name: '周末值班', man_hour: 2 } })
   for (const key of ['teacher_id', 'teacher_name', 'audit_state', 'audit_msg_tow', 'updated_at'])
     expect(params).not.toHaveProperty(key)
 })
