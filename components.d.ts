@@ -97,6 +97,7 @@ declare module 'vue' {
     TabBarStu: typeof import('./src/components/custom-tab-bar/tab-bar-stu.vue')['default']
     TabStrip: typeof import('./src/components/custom-tab-bar/TabStrip.vue')['default']
     TeacherTop: typeof import('./src/components/teacher-top/teacher-top.vue')['default']
+    TermRows: typeof import('./src/components/term-rows/term-rows.vue')['default']
     TextRow: typeof import('./src/components/text-row/text-row.vue')['default']
     TimetableView: typeof import('./src/components/week-timetable/TimetableView.vue')['default']
     TopHead: typeof import('./src/components/tree-select/top-head.vue')['default']

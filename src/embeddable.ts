@@ -65,6 +65,11 @@ const screens: Record<string, string> = {
   privateShareApply: '/pages/privateShare/apply',
   visitorIndex: '/pages/visitor/index',
   visitorAddVistor: '/pages/visitor/addVistor',
+  examineClass: '/pages/examine/class',
+  examineAddClass: '/pages/examine/addClass',
+  examineTeacher: '/pages/examine/teacher',
+  examineQuarters: '/pages/examine/quarters',
+  examineDayliyCheck: '/pages/examine/dayliyCheck',
 }
 
 export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>
