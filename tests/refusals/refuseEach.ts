@@ -88,6 +88,8 @@ const queries: Record<string, string> = {
   'pages/stuHomeWork/upHomeWork': 'id=3413',
   'pages/stuHomeWork/studentWorkInfo': 'work_id=3413&student_id=7003',
   'pages/homeWork/upHomeWork': 'id=3413&student_id=2003',
+  'pages/listen/record': 'id=36060&active=1',
+  'pages/listen/myCrouseDetial': 'id=36075',
   'pages/student/stuLeave/addLeave': 'id=3817',
   'pages/studentLeave/indexClassDetails': 'classId=401&monthId=2026-12',
   'pages/manage/gradeStstistics': 'level_division_id=72&subject_id=51&exam_config_id=8923',
