@@ -75,6 +75,7 @@ export const chatPage = () =>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>微信（模拟）</title>
+<link rel="icon" href="data:,">
 <style>
   body { margin: 0; padding: 16px; background: #ededed; font: 16px/1.5 sans-serif }
   a { display: block; margin-bottom: 12px; padding: 12px 16px; border-radius: 8px; background: #fff; color: #1f2937 }

@@ -52,6 +52,13 @@ export const settings = {
     /** the companion mini program, which shows what a student menu's `url` names */
     miniProgram: env.VITE_MINI_PROGRAM || '',
     download: env.VITE_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
+    /** where WeChat tells who opened a page */
+    signIn: env.VITE_WECHAT_SIGN_IN_URL || service('', 'wechat/connect/oauth2/authorize'),
+  },
+  /** Guardians who buy insurance begin at the insurance service, which wants to know their school. */
+  purchase: {
+    url: env.VITE_PURCHASE_URL || `${service(env.VITE_SSO_INSURE_URL, 'sso-insure')}/in/pay/op_id`,
+    school: env.VITE_PURCHASE_SCHOOL || '284',
   },
   version: VERSION,
 }

@@ -17,6 +17,7 @@ const silent: Record<string, string> = {
   'pages/index/index without /student/studentDynamic/new_notice_num': 'a number on the bell',
   'pages/index/indexStuNew without /student/studentDynamic/new_notice_num': 'a number on the bell',
 }
+const purchase = 'obj={"school_id":284,"insurance_id":5211,"openId":"guardian"}'
 /** What a page needs to show a record. */
 const queries: Record<string, string> = {
   'pages/class/studentAdjust': 'studentId=2003',
@@ -78,18 +79,23 @@ const queries: Record<string, string> = {
   'pages/index/searchGroupDtail': 'name=请假',
   'pages/index/searchGroupDtailRecord': 'name=请假&group_id=23001&group_name=语文教研群',
   'pages/index/updateGroupName': 'group_id=23001&name=语文教研群',
+  'pages/insure/collection/infoKind': `yktInfo=${btoa('{"s_id":284,"in_id":279,"o_id":"guardian"}')}`,
+  'pages/insure/collection/payment': purchase,
+  'pages/insure/collection/agreement': purchase,
+  'pages/insure/collection2/payment2': purchase,
+  'pages/insure/collection2/agreement2': purchase,
   'pages/leave/apply': 'data=5101&in_id=7001',
   'pages/leave/absenceAdd': 'data={"id":5101}',
   'pages/leave/absenceList': 'id=5101',
   'pages/leave/absenceDetail': 'ids={"leave_id":5101}',
+  'pages/listen/record': 'id=36060&active=1',
+  'pages/listen/myCrouseDetial': 'id=36075',
   'pages/post/postChangeList': 'item={"in_id":7001,"id":1}',
   'pages/post/ChangeList': 'item={"in_id":7001}',
   'pages/stuHomeWork/workInfo': 'id=3413',
   'pages/stuHomeWork/upHomeWork': 'id=3413',
   'pages/stuHomeWork/studentWorkInfo': 'work_id=3413&student_id=7003',
   'pages/homeWork/upHomeWork': 'id=3413&student_id=2003',
-  'pages/listen/record': 'id=36060&active=1',
-  'pages/listen/myCrouseDetial': 'id=36075',
   'pages/student/stuLeave/addLeave': 'id=3817',
   'pages/studentLeave/indexClassDetails': 'classId=401&monthId=2026-12',
   'pages/manage/gradeStstistics': 'level_division_id=72&subject_id=51&exam_config_id=8923',

@@ -30,6 +30,7 @@ export default {
     for (const name of kept)
       Object.defineProperty(global, name, { value: own[name], configurable: true, writable: true })
     mendDocument(global)
+    global.alert = () => {}
     // Every phone stands far away, until `standAt` moves it.
     const geolocation = { getCurrentPosition: (found: PositionCallback) => found(farAway) }
     Object.defineProperty(global.navigator, 'geolocation', { value: geolocation })
