@@ -46,9 +46,6 @@ function honourPages(honours: Params[]) {
 export function makeGrowth({ calendar, dailyChecks, materialScores, records, workReports }: School) {
   const honoursOf = (person: Staff) => records.of(person, 'teacherCert').map(({ fields }) => fields)
 
-  const scoresOf = (person: Staff) => materialScores.all.filter(({ staff }) => staff === person)
-  const sheetId = (person: Staff, period: unknown) => `${person.id}${period}`
-
   const checksOf = (person: Staff, term: unknown, kind: unknown) =>
     dailyChecks.all.filter(
       ({ staff, term_id, type_id }) => staff === person && same(term_id, term) && same(type_id, kind),
@@ -89,33 +86,35 @@ export function makeGrowth({ calendar, dailyChecks, materialScores, records, wor
     },
 
     assessments: (person: Staff): { title: string; data: AssessedPeriod[] }[] =>
-      grouped(scoresOf(person), ({ period }) => period.year).map(([title, inYear]) => ({
+      grouped(
+        materialScores.scored.filter((period) => materialScores.scoresOf(person, period).length),
+        ({ year }) => year,
+      ).map(([title, inYear]) => ({
         title,
-        data: grouped(inYear, ({ period }) => period).map(([{ id, name }, scores]) => ({
-          id,
-          score_id: sheetId(person, id),
-          title: name,
-          totalPoints: sum(scores.map(({ mark }) => mark)),
-          assess: materialScores.items.map(({ id: charge_id, name: type, score, children }) => ({
-            type,
-            score,
-            mark: sum(
-              scores
-                .filter(({ item }) => item.id === charge_id || children.includes(item))
-                .map(({ mark }) => mark),
-            ),
-            charge_id,
-            parent: children.length ? charge_id : null,
+        data: inYear.map((period) => ({
+          id: period.id,
+          score_id: materialScores.sheetId(person, period),
+          title: period.name,
+          totalPoints: materialScores.markOf(person, period),
+          assess: materialScores.items.map((item) => ({
+            type: item.name,
+            score: item.score,
+            mark: materialScores.markOf(person, period, item),
+            charge_id: item.id,
+            parent: item.children.length ? item.id : null,
           })),
         })),
       })),
-    assessedItems: (person: Staff, { charge_id, secondly_id, score_id }: Params): AssessedItem[] =>
-      scoresOf(person)
-        .filter(({ period }) => same(period.id, secondly_id) && same(sheetId(person, period.id), score_id))
-        .filter(({ item }) =>
-          materialScores.items.find(({ id }) => same(id, charge_id))?.children.includes(item),
-        )
-        .map(({ item, mark, path_file }) => ({ type: item.name, score: item.score, mark, path_file })),
+    assessedItems(person: Staff, { charge_id, secondly_id, score_id }: Params): AssessedItem[] {
+      const period = materialScores.periodOf(secondly_id)
+      if (!period || !same(materialScores.sheetId(person, period), score_id)) return []
+      return (materialScores.itemOf(charge_id)?.children ?? []).map((item) => ({
+        type: item.name,
+        score: item.score,
+        mark: materialScores.markOf(person, period, item),
+        path_file: materialScores.scoresOf(person, period, item).flatMap(({ path_file }) => path_file),
+      }))
+    },
 
     checks: (person: Staff): CheckTerm[] =>
       calendar.terms

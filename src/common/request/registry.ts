@@ -1,6 +1,7 @@
 import type { Endpoint } from './endpoint'
 import { archivesApi } from './endpoints/archivesApi'
 import { assessmentNewAuditApi, assessmentNewScoreApi, assessmentNewTaskApi } from './endpoints/assessment'
+import { assessmentApi } from './endpoints/assessmentApi'
 import { assessmentClassApi } from './endpoints/assessmentClassApi'
 import { assessmentNewStatisticsApi } from './endpoints/assessmentStatistics'
 import { attendanceApi } from './endpoints/attendanceApi'
@@ -16,8 +17,8 @@ import { homeWorkApi } from './endpoints/homeWorkApi'
 import { indexSearchApi } from './endpoints/indexSearchApi'
 import { insureApi } from './endpoints/insureApi'
 import { leaveAndGout } from './endpoints/leaveAndGout'
-import { mailboxApi } from './endpoints/mailboxApi'
 import { listenApi } from './endpoints/listenApi'
+import { mailboxApi } from './endpoints/mailboxApi'
 import { post } from './endpoints/post'
 import { recruitApi } from './endpoints/recruitApi'
 import { reportApi } from './endpoints/reportApi'
@@ -46,6 +47,7 @@ import { worklogApi } from './endpoints/worklogApi'
 /** Every endpoint of the services by namespace and key; a feature adds its table here. */
 export const registry = {
   archivesApi,
+  assessmentApi,
   assessmentClassApi,
   assessmentNewAuditApi,
   assessmentNewScoreApi,
@@ -67,9 +69,9 @@ export const registry = {
   indexSearchApi,
   insureApi,
   leaveAndGout,
+  listenApi,
   mailboxApi,
   paperApi,
-  listenApi,
   patentApi,
   post,
   professionalApi,

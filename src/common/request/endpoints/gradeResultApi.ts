@@ -1,5 +1,6 @@
 import type { Id, Option, PagedList } from '@/common/types'
 import { get, post } from '../endpoint'
+import { teachingStatistics } from './teachingStatistics'
 
 /** A subject of one exam in one grade. */
 export interface GradeAverage {
@@ -71,6 +72,7 @@ export interface QuizDetail {
 }
 
 export const gradeResultApi = {
+  ...teachingStatistics,
   getLevelDivision: get<(Option & { alias_name: string })[]>(
     '/sso-student#/basics/classManagement/get_level_division',
   ),
@@ -81,15 +83,10 @@ export const gradeResultApi = {
   getSubjectInfo: get<GradeAnalysis>('/sso-teacher#/teacher/examEntering/level_subject_info'),
   class_index: get<ClassStanding[]>('/sso-teacher#/teacher/examEntering/class_index'),
   class_subject_info: get<ClassAnalysis>('/sso-teacher#/teacher/examEntering/class_subject_info'),
-  teaching_list: get('/sso-teacher#/teacher/teacherAssessScoreStatistics/teaching_list'),
-  teaching_charge_list: get('/sso-teacher#/teacher/teacherAssessScoreStatistics/teaching_charge_list'),
   examSave: post<{ id: Id }>('/sso-teacher#/teacher/examConfig/save'),
   examIndex: get<PagedList<QuizRow>>('/sso-teacher#/teacher/examConfig/index'),
-  teaching_index: get('/sso-teacher#/teacher/teacherAssessScoreStatistics/teaching_index'),
   read: post<QuizDetail>('/sso-teacher#/teacher/examConfig/read'),
   issue: post('/sso-teacher#/teacher/examConfig/issue'),
-  teaching_level_list: get('/sso-teacher#/teacher/teacherAssessScoreStatistics/teaching_level_list'),
-  teaching_list_index: get('/sso-teacher#/teacher/teacherAssessScoreStatistics/index'),
   /** the classes of a grade, by name */
   getClassListNew: get<Option[]>('/sso-student#/basics/classManagement/getClassListNew'),
   getDeptByTeacherList: get<Option[]>('/api/everydayData/getDeptByTeacherList'),
