@@ -140,6 +140,7 @@ export function useClaim(
 
   /** Asks, files the claim and leads on; after a refusal everything stays. */
   async function submit({ to, form: others, question = '您确定要提交学生理赔信息吗?', then }: Filing) {
+    if (insurances.loading || types.loading) return toast('加载中，请稍后再试')
     for (const { pictures } of documents.value) if (!(await pictures.settled())) return
     if (!check() || !(await ask('提交提示', question))) return
     await withMask('正在提交....', async () => {
