@@ -142,7 +142,7 @@ export function makeLessons({ calendar, classes, staff }: School) {
       const names = topics[subject]!
       const day = dayjs(calendar.monday(1 - Math.floor(i / 5))).add(4 - (i % 5), 'day')
       const lesson = save(teacher, {
-        name: names[i % names.length],
+        name: names[Math.floor(i / 5) % names.length],
         class_name,
         subject_name: subject,
         plan_data_name: `第${1 + (i % 6)}节`,
