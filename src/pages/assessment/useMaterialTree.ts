@@ -1,10 +1,10 @@
-import { onUnmounted, reactive, ref, shallowRef } from 'vue'
+import { onUnmounted, reactive, ref, shallowRef, watch } from 'vue'
 import type { MaterialItemNode } from '@/common/request/endpoints/assessmentApi'
 import { useAppStore } from '@/common/store/modules/app'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
-import { onEnter, openPage } from '@/platform/pages'
+import { onEnter, openPage, useOwnPage } from '@/platform/pages'
 
 /**
  * The items of an assessment period, level by level: to hand in material (`type` 1), or to read what came of it (2). The
@@ -27,17 +27,17 @@ export function useMaterialTree(type: 1 | 2, also = () => {}) {
     const listed = periods.load()
     if (!period.value && (await listed)) period.value = periods.data?.[0]
     if (!period.value) return
-    app.setSecondly(period.value)
     also()
     await level.load()
   }
   periods.retry = load
   onEnter(load)
+  // A page that opens from here finds the period, also after another one has closed and emptied it.
+  watch([period, useOwnPage().onTop], () => period.value && app.setSecondly(period.value))
   onUnmounted(() => app.setSecondly({ id: '', name: '' }))
 
   function choose(chosen: Option) {
     period.value = chosen
-    app.setSecondly(chosen)
     also()
     parentId.value = 0
     void level.renew()

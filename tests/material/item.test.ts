@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { find, openApp, page, school, sees, seesNot, tap } from '../support/app'
+
+const address = '/pages/assessment/add?id=705&secondly_id=4331'
+const read = '/api/teacherAssess/read'
+const usual = {
+  id: 9,
+  name: '教案',
+  is_submit: 1,
+  submit: 1,
+  state: 1,
+  me_remark: '完成',
+  path_file: [] as string[],
+  record_id: null as number | null,
+}
+
+test.each<[text: string, item: Partial<typeof usual>, shows: string[], query?: string]>([
+  ['an open one', {}, ['remark', 'add', 'submit']],
+  ['one opened to be read', {}, ['remark', 'add'], '&typeId=2'],
+  ['a locked one', { submit: 2, path_file: ['a.png'] }, ['picture']],
+  ['a scored one with pictures', { state: 2, path_file: ['a.pdf', 'b.jpg'] }, ['add', 'picture', 'score']],
+  ['a scored one without', { state: 2 }, ['score']],
+  ['one whose last file is a document', { path_file: ['a.jpg', 'b.pdf'] }, ['remark', 'document', 'submit']],
+  ['one whose ending is in capitals', { path_file: ['a.PNG'] }, ['remark', 'document', 'submit']],
+  ['one that takes nothing', { is_submit: 2 }, []],
+  ['one that takes records', { record_id: 3 }, ['remark', 'add', 'records', 'submit']],
+])('%s', async (_, item, shows, query = '') => {
+  await openApp('', { as: '13800000005' })
+  school.next(read, { data: { ...usual, ...item } })
+  await openApp(address + query, { as: '13800000005', keep: true })
+  await sees('赋分标准')
+  const found = {
+    remark: page().queryByPlaceholderText('请输入评语'),
+    add: page().queryByLabelText('添加附件上传'),
+    picture: page().queryByLabelText(/^查看.*(png|jpg)$/),
+    document: page().queryByLabelText('查看附件1'),
+    records: page().queryByText('请选择档案资源'),
+    score: page().queryByText('评分详情'),
+    submit: page().queryByText('确认提交'),
+  }
+  expect(Object.entries(found).flatMap(([name, element]) => (element ? [name] : []))).toEqual(shows)
+})
+
+test('records of a category never count for another one; a scored item only shows them', async () => {
+  await openApp(address, { as: '13800000005' })
+  await tap('请选择档案资源')
+  await sees(/识字教学/)
+  const answer = school.hold('/api/teacherAssess/record_read_list')
+  await tap('课题')
+  await answer.arrived
+  await seesNot(/识字教学/)
+  answer.release()
+  await sees('低年级识字游戏的设计与应用')
+  await tap('取消')
+
+  await openApp('/pages/assessment/add?id=705&secondly_id=4322', { as: '13800000005' })
+  await tap('请选择档案资源')
+  const record = (await find(/识字教学/)).closest('button')!
+  expect(record.disabled).toBe(true)
+  await sees('关闭')
+  await seesNot('确认')
+})
