@@ -13,6 +13,7 @@ import {
   seesNot,
   tap,
   type,
+  visibleText,
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
@@ -92,10 +93,16 @@ test('a month that was reported meanwhile is corrected with the next try', async
   await enter('代课', '3')
   const { monthlyReports, staff } = school.school
   monthlyReports.save(staff.byPhone('13800000005')!, { work_time: '2026-11', chargeList: [] })
+  school.next(read, { refuse: '系统繁忙' })
   await confirm()
   await sees(/已上报2026-11的工作量/)
-  await waitFor(() => expect(school.sent(read)).toHaveLength(2))
-  await confirm()
+  await seesNot('您确定要提交工作量上报申请吗?')
+  // The first tap asks again, a later one finds the answer.
+  await waitFor(async () => {
+    await tap('确认提交')
+    expect(visibleText()).toContain('您确定要提交工作量上报申请吗?')
+  })
+  await tap('确定')
   await waitFor(() => expect(school.sent(update)[0]?.params.chargeList[6].man_hour).toBe('3'))
 })
 
