@@ -108,17 +108,12 @@ export function makeMaterialScores({ calendar, files, records, staff }: School) 
 
   const [present, ...past] = calendar.terms.slice(0, 4).map(({ id, name, year_id }) => ({
     id: 4000 + id,
-    name: `${name}考核`,
+    name,
     year: calendar.years.find((year) => year.id === year_id)!.name,
   }))
   const periods: MaterialPeriod[] = [
     { ...present!, state: 'open' },
-    {
-      ...present!,
-      id: present!.id + 1000,
-      name: present!.name.replace(/考核$/, '期中考核'),
-      state: 'submitted',
-    },
+    { ...present!, id: present!.id + 1000, name: `${present!.name}期中`, state: 'submitted' },
     ...past.map((period) => ({ ...period, state: 'scored' as const })),
   ]
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, page, school, sees, seesNot, tap } from '../support/app'
+import { find, openApp, page, school, sees, seesNot, tap, type } from '../support/app'
 
 const address = '/pages/assessment/add?id=705&secondly_id=4331'
 const read = '/api/teacherAssess/read'
@@ -59,4 +59,16 @@ test('records of a category never count for another one; a scored item only show
   expect(record.disabled).toBe(true)
   await sees('关闭')
   await seesNot('确认')
+})
+
+test('an item can be handed in though its records could not be loaded', async () => {
+  await openApp(address, { as: '13800000005' })
+  school.next('/api/teacherAssess/record_list', { refuse: '档案暂不可用' })
+  await tap('请选择档案资源')
+  await sees('档案暂不可用')
+  await tap('取消')
+  await seesNot('档案暂不可用')
+  await type('请输入评语', '完成')
+  await tap('确认提交')
+  await sees('提交成功')
 })
