@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { useUploads } from '@/common/use/useUploads'
+import { allSettled, useUploads } from '@/common/use/useUploads'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, school, sees, visibleText, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
@@ -46,6 +46,22 @@ it.each([
   upload.release()
   expect(await settled).toBe(true)
   expect(pictures.entries.map(({ name }) => name)).toEqual(['b.png'])
+})
+
+it('hears of a picture that is refused while another field still uploads', async () => {
+  await open()
+  const [first, second] = [useUploads({ kind: 'image' }), useUploads({ kind: 'image' })]
+  const upload = school.hold('/system/uploadImage')
+  school.next('/system/uploadImage', { refuse: '图片不清晰' })
+  pick(photo('a.png'))
+  await first.add()
+  await upload.arrived
+  pick(photo('b.png'))
+  await second.add()
+  const settled = allSettled([first, second])
+  await waitFor(() => expect(second.entries).toEqual([]))
+  upload.release()
+  expect(await settled).toBe(false)
 })
 
 it.each([

@@ -52,6 +52,15 @@ interface Options {
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
 let lastKey = 0
 
+/** The page stays covered until the files of all its fields have arrived. */
+const awaited: Promise<unknown>[] = []
+function coverUntil(uploaded: Promise<unknown>) {
+  awaited.push(uploaded)
+  void withMask('上传中 请稍等...', async () => {
+    while (awaited.length) await awaited.shift()
+  })
+}
+
 /** A failure is told on the page of the files: whoever has gone on to another one hears of it when they come back. */
 function tellOn(page: OpenPage, message: string) {
   if (topPage() === page) return toast(message)
@@ -182,10 +191,14 @@ export function useUploads({
         while (busy.value) await queue
       })()
       // Nobody leaves the page meanwhile: what waits for the files would go on over another one.
-      if (busy.value) void withMask('上传中 请稍等...', () => uploaded)
+      if (busy.value) coverUntil(uploaded)
       await uploaded
       return failures === before && entries.every(({ status }) => status === 'done')
     },
   })
 }
 export type Uploads = ReturnType<typeof useUploads>
+
+/** Waits for several fields at once: a file that fails while those of another field are still on their way counts. */
+export const allSettled = async (fields: { settled(): Promise<boolean> }[]) =>
+  (await Promise.all(fields.map((field) => field.settled()))).every(Boolean)

@@ -13,6 +13,7 @@ import {
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { FormField, FormOption, Id } from '@/common/types'
+import { allSettled } from '@/common/use/useUploads'
 import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
 import { joinLoads, type Load } from '@/platform/pages'
@@ -152,10 +153,7 @@ export function useServerForm() {
     return Object.fromEntries(codes.map((code) => [code, uploads.get(code)!.paths()]))
   }
 
-  async function uploaded() {
-    const all = [...uploadsOf(record.value).values()]
-    return (await Promise.all(all.map((uploads) => uploads.settled()))).every(Boolean)
-  }
+  const uploaded = () => allSettled([...uploadsOf(record.value).values()])
   /** Says what the form lacks, if anything. */
   function isComplete() {
     if (firstMissing.value) toast(firstMissing.value.message || '加载失败，请重试')

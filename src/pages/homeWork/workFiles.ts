@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { FileList } from '@/common/request/endpoints/homeWorkApi'
-import { useUploads } from '@/common/use/useUploads'
+import { allSettled, useUploads } from '@/common/use/useUploads'
 
 /** Stored paths, which come as a list or as the JSON text of one; anything else is no file. */
 export function storedPaths(files: FileList | undefined): string[] {
@@ -52,10 +52,7 @@ export function useWorkFiles({
     set: (stored: Partial<WorkFiles>) => kinds.forEach((kind) => all[kind].set(storedPaths(stored[kind]))),
     paths: () => ({ pic: pic.paths(), video: video.paths(), doc: doc.paths() }),
     isEmpty: () => kinds.every((kind) => !all[kind].entries.length),
-    async settled() {
-      for (const kind of kinds) if (!(await all[kind].settled())) return false
-      return true
-    },
+    settled: () => allSettled(Object.values(all)),
   })
 }
 export type WorkUploads = ReturnType<typeof useWorkFiles>

@@ -3,7 +3,7 @@ import type { CertificateKind } from '@/common/request/endpoints/post'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
-import { type Uploads, useUploads } from '@/common/use/useUploads'
+import { allSettled, type Uploads, useUploads } from '@/common/use/useUploads'
 import { toast } from '@/platform/dialogs'
 
 /** The certificates that a type of post asks for; another type asks for others, the same one keeps the pictures. */
@@ -40,7 +40,7 @@ export function useCertificates(postType: () => Id | undefined) {
   /** What is handed in; nothing while something is missing, which the user has been told. */
   async function handedIn() {
     if (asked && !(await asked)) return void toast(kinds.message || '加载失败，请重试')
-    for (const { pictures } of certificates.value) if (!(await pictures.settled())) return
+    if (!(await allSettled(certificates.value.map(({ pictures }) => pictures)))) return
     const all = certificates.value.map(({ kind, pictures }) => ({ ...kind, path_img: pictures.paths() }))
     const missing = all.find(({ is_required, path_img }) => Number(is_required) === 1 && !path_img.length)
     return missing ? void toast(`请上传${missing.type_name}`) : all

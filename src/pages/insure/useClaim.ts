@@ -4,7 +4,7 @@ import type { Claim, ClaimDocument, ClaimType } from '@/common/request/endpoints
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { type Rules, useRequired } from '@/common/use/useRequired'
-import { useUploads } from '@/common/use/useUploads'
+import { allSettled, useUploads } from '@/common/use/useUploads'
 import { ask, toast, withMask } from '@/platform/dialogs'
 
 const calls = {
@@ -141,7 +141,7 @@ export function useClaim(
   /** Asks, files the claim and leads on; after a refusal everything stays. */
   async function submit({ to, form: others, question = '您确定要提交学生理赔信息吗?', then }: Filing) {
     if (insurances.loading || types.loading) return toast('加载中，请稍后再试')
-    for (const { pictures } of documents.value) if (!(await pictures.settled())) return
+    if (!(await allSettled(documents.value.map(({ pictures }) => pictures)))) return
     if (!check() || !(await ask('提交提示', question))) return
     await withMask('正在提交....', async () => {
       const { success, message } = await $api(to, {
