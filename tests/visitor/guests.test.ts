@@ -28,10 +28,13 @@ test('a visitor without an account enters a visit and sees no other guest; the s
   school.next(save, { refuse: '今日不接待访客' })
   await tap('保存')
   await sees('今日不接待访客')
+  school.next(save, { status: 401, body: { code: 1001, success: false, message: '请到门卫处登记' } })
+  await tap('保存')
+  await sees('请到门卫处登记')
   await tap('保存')
   await arrive('/pages/visitor/index')
   await sees('暂无数据')
-  const { params, headers } = school.sent(save)[1]!
+  const { params, headers } = school.sent(save)[2]!
   expect(params).toEqual({
     name: '谷雨生',
     appointment: '林之远',

@@ -10,6 +10,7 @@ import { type Answer, bodyOf, messageOf, RequestFailure } from './request'
 
 const INVALID = 1001
 const isRefused = (answer: Answer) => answer.statusCode === 401 || bodyOf(answer)?.code === INVALID
+const isQuestion = ({ config }: Answer) => 'method' in config && config.method?.toUpperCase() === 'GET'
 /** False when the service itself failed: that says nothing about the token. */
 const isAnswered = (answer: HttpAnswer) =>
   answer.statusCode === 500
@@ -77,7 +78,11 @@ export async function withValidToken(
   const { quiet } = answer.config.custom
   const stored = storage.get('tokenInfo')
   if (!token || !stored) {
-    if (!stored && !quiet && !isLoginFree(topPage()?.path ?? '')) void relaunch('/pages/login/login')
+    if (!stored && !quiet) {
+      if (!isLoginFree(topPage()?.path ?? '')) void relaunch('/pages/login/login')
+      // What could not be loaded, the page says itself.
+      else if (!token && !isQuestion(answer)) toast(messageOf(answer) || '操作失败，请稍后重试')
+    }
     throw new RequestFailure(answer)
   }
   if (!isStillValid(token)) throw new RequestFailure(answer)
