@@ -113,6 +113,7 @@ test('an approver chooses who takes over the assets, and finds the form as it wa
   signIn,
 }) => {
   await signIn(head, '/pages/workflow/list')
+  await top.getByPlaceholder('搜索姓名/审批名称').fill('叶望舒')
   await top.getByText('叶望舒的离职申请').click()
   await arrive(page, '/pages/workflow/index')
   await top.getByRole('button', { name: '同意' }).click()
