@@ -27,7 +27,6 @@ const addresses = {
   VITE_SSO_INSURE_URL: `${school}/services/sso-insure`,
   VITE_MAP_URL: `${school}/services/map`,
   VITE_WEB_URL: `${school}/`,
-  VITE_WECHAT_SIGN_IN_URL: `${school}/services/wechat/connect/oauth2/authorize`,
   VITE_WS_URL: 'wss://school.example/message.io',
   VITE_OSS_URL: `${school}/files/`,
   VITE_PREVIEW_URL: `${school}/preview`,
