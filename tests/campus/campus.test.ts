@@ -117,7 +117,7 @@ test('a drawn signature is used again for the next subsidy, and a number goes ou
     await tap('下次同意时继续使用此签名')
   })
   const { params } = school.sent(start)[0]!
-  expect(params).toMatchObject({ flow_type: 29, price: '3000', subsidy_type: 1, explain: reason })
+  expect(params).toMatchObject({ flow_type: 29, price: 3000, subsidy_type: 1, explain: reason })
   expect(params.img).toHaveLength(2)
   expect(params).not.toHaveProperty('number')
   await tap('发起提交')
@@ -168,4 +168,18 @@ test('a visit found by the guest’s name leads to its record and its approval',
   await arrive('/pages/workflow/index')
   await pressBack()
   await arrive('/pages/offVisitors/add')
+})
+
+test('back from an approval the list shows what has been decided', async () => {
+  await openApp('/pages/letureHall/index', teacher)
+  const { workflow } = school.school
+  const waiting = workflow.ofKind(32).filter(({ state }) => state === 'running')
+  await tap('查看数据')
+  await waitFor(() => expect(page().getAllByText('审批中')).toHaveLength(waiting.length))
+  await tap(`${waiting[0]!.applicant.name}提交的报告厅申请`)
+  await arrive('/pages/workflow/index')
+  const step = waiting[0]!.steps.find(({ state }) => state === 0)!
+  workflow.decide(step.id, step.people[0]!.user_id, { state: 2, remarks: '当天检修' })
+  await pressBack()
+  await waitFor(() => expect(page().getAllByText('审批中')).toHaveLength(waiting.length - 1))
 })
