@@ -58,6 +58,7 @@ const queries: Record<string, string> = {
   'pages/class/evaluateinfo': 'student_id=2003&subject_id=51&class_id=401',
   'pages/class/allevaluate': 'class_id=401&subject_id=51',
   'pages/class/addevaluate': 'id=4613&class_id=401&subject_id=51',
+  'pages/examine/detailsModal': 'id=17012&type=1',
   'pages/goOut/apply': 'teach=6101&in_id=7001',
   'pages/entry/index': 'id=4402',
   'pages/entry/statistics': 'id=2003&ex_id=8923&class=401',
