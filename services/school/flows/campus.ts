@@ -190,7 +190,7 @@ function fileExamples({ workflow, staff, files, id }: School) {
       const { teacher_id, department } = staff.byPhone(phone)!
       // The newest ones are about tomorrow.
       const day = i < 3 ? 1 : -i * 4
-      const at = (hour: number) => `${dayjs().add(day, 'day').format('YYYY-MM-DD')} ${hour}:00`
+      const at = (hour: number) => `${dayjs().add(day, 'day').hour(hour).format('YYYY-MM-DD HH')}:00`
       const decisions: Decision[] =
         i === 1 ? [] : i === 2 ? [signed()] : i % 6 === 5 ? [reject('当天另有安排')] : [signed(), agree('')]
       const common = { school_id: id, teacher_id, dept_id: department.id }
