@@ -181,7 +181,7 @@ export function checkCar(school: School, form: Params) {
 
 /** More than a page of each, from several people and in all states; one car and one hall are taken tomorrow. */
 function fileExamples({ workflow, staff, files, id }: School) {
-  const applicants = ['13800000001', '13800000005', '13900000104', '13900000113', '13900000121']
+  const applicants = ['13800000001', '13900000113', '13800000005', '13900000104', '13900000121']
   const invoice = files.add('school/invoice.svg', 'image/svg+xml', () => paper('购买发票', '笔记本电脑 1台'))
 
   function file(count: number, form: (i: number, at: (hour: number) => string) => Params) {
