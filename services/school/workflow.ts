@@ -150,6 +150,7 @@ export function makeWorkflow({ staff, files }: School) {
     const free = !!flow.canBeFree && same(form.is_optional, 1)
     const plans = free ? optional(form.optional_user) : flow.steps(applicant, form)
     if (!plans.length) throw new Refusal('请选择审批人')
+    const filed = moment()
     const first = makeStep({ name: '发起申请', by: [], own: true }, applicant)
     const instance: Instance = {
       in_id: 7000 + instances.length + 1,
@@ -159,10 +160,10 @@ export function makeWorkflow({ staff, files }: School) {
       form,
       about,
       subject: undefined,
-      steps: [{ ...first, state: 5, date: moment() }, ...plans.map((plan) => makeStep(plan, applicant))],
+      steps: [{ ...first, state: 5, date: filed }, ...plans.map((plan) => makeStep(plan, applicant))],
       state: 'running',
       free,
-      filed: moment(),
+      filed,
       copies: [],
     }
     instances.push(instance)
