@@ -101,11 +101,18 @@ test('a lesson is opened to the colleagues who were chosen, and to nobody else',
 
 test('another class keeps only a subject that it is taught', async () => {
   await openApp('/pages/listen/addListen', { as: '13800000001' })
+  await choose('课程类型', '公开课')
   await choose('班级', '二年级1班')
   await choose('科目', '书法')
   await seesNot('确认')
+  const answer = school.hold('/api/examEntering/class_subject')
   await choose('班级', '一年级1班')
+  await answer.arrived
+  await tap('确认提交')
+  await sees('加载中，请稍后再试')
+  answer.release()
   await sees('请选择科目')
+  expect(school.sent(save)).toHaveLength(0)
   await choose('科目', '语文')
   await seesNot('确认')
   await choose('班级', '二年级1班')
