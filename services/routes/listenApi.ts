@@ -1,4 +1,4 @@
-import { ok, paged, refuse, routes, same } from '../http.ts'
+import { forStaff, ok, paged, refuse, routes, same } from '../http.ts'
 import type { Evaluation, OpenLesson } from '../school/lessons.ts'
 
 export default routes(({ lessons, staff }) => {
@@ -50,12 +50,13 @@ export default routes(({ lessons, staff }) => {
       ),
 
     'GET sso-teacher /teacher/courseType/list': () => ok(lessons.types),
-    'GET sso-teacher /teacher/teacherInfo/teacher_access_list': ({ params }) =>
+    'GET sso-teacher /teacher/teacherInfo/teacher_access_list': forStaff(({ params }) =>
       paged(
         staff.all.filter(({ name, user_id }) => user_id && name.includes(params.name ?? '')),
         params,
         ({ id, name, post }) => ({ id, name, post_id: post.name }),
       ),
+    ),
     'POST sso-teacher /teacher/courseAccept/save': ({ me, params }) =>
       ok({ id: lessons.save(me.staff, params).id }),
     'PUT sso-teacher /teacher/courseAccept/issue': ({ me, params }) => {
@@ -82,14 +83,14 @@ export default routes(({ lessons, staff }) => {
       lessons.evaluate(me.staff, params)
       return ok()
     },
-    'GET sso-teacher /teacher/courseAccept/info_index': ({ params }) => {
+    'GET sso-teacher /teacher/courseAccept/info_index': forStaff(({ params }) => {
       const lesson = lessons.find(params.course_accept_id)
       return paged(lesson ? lessons.evaluationsOf(lesson).reverse() : [], params, evaluationRow)
-    },
+    }),
 
-    'GET sso-teacher /teacher/courseAcceptConfig/count_index': ({ params }) => {
+    'GET sso-teacher /teacher/courseAcceptConfig/count_index': forStaff(({ params }) => {
       const person = staff.all.find(({ teacher_id }) => same(teacher_id, params.teacher_id))
       return paged(lessons.quotas(person, params), params)
-    },
+    }),
   }
 })

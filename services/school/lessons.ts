@@ -160,12 +160,13 @@ export function makeLessons({ calendar, classes, staff }: School) {
       const evaluators = isFirst ? colleagues.slice(3, 17) : colleagues.slice(index % 9, (index % 9) + 3)
       for (const [n, person] of evaluators.entries()) {
         if (person === lesson.teacher) continue
+        const score = 84 + ((index + n * 3) % 14)
         evaluate(
           person,
           {
             course_accept_id: lesson.id,
-            score: 84 + ((index + n * 3) % 14),
-            class: 1 + ((index + n) % 2),
+            score,
+            class: score < 90 ? 2 : 1,
             merit: praise[(index + n) % praise.length],
             deficiency: doubts[(index + n) % doubts.length],
             record: n % 2 ? '课后可以把课件分享给同组老师' : '',
