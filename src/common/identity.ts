@@ -11,7 +11,7 @@ function forgetChosen() {
   useStudentStore().forget()
   useAssessmentStore().$reset()
   storage.remove('classDynamics', 'classDynamicsName', 'yearDynamics', 'yearDynamicsName')
-  storage.remove('audit_state', 'monthName', 'clasIdIndex')
+  storage.remove('audit_state', 'monthName', 'clasIdIndex', 'claimTab')
 }
 
 /** Goes on as the person of a sign-in's answer. Their home asks for the record. */
