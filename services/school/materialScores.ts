@@ -120,7 +120,7 @@ export function makeMaterialScores({ calendar, files, records, staff }: School) 
   // The app tells pictures from documents by the ending.
   const material = ({ id, name }: MaterialItem) =>
     [1, 2].map((n) =>
-      files.add(`materials/${name}-${n}.${id % 4 ? 'jpg' : 'svg'}`, 'image/svg+xml', () =>
+      files.add(`materials/${name}-${n}.${id % 6 ? 'jpg' : 'svg'}`, 'image/svg+xml', () =>
         paper(name, `第${n}页`),
       ),
     )
