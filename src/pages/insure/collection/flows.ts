@@ -33,6 +33,8 @@ export interface Field {
   type?: FieldType
   /** asks for what can be chosen; without it the guardian writes */
   options?: () => Promise<ApiResponse<Option[]>>
+  /** stands above them */
+  title?: string
   /** a field without one may stay empty */
   rule?: Rules<Entries>[string]
 }
