@@ -3,7 +3,7 @@ import type {
   ItemScore,
   TeacherStanding,
 } from '../../src/common/request/endpoints/teachingStatistics.ts'
-import { ok, routes, same } from '../http.ts'
+import { forStaff, ok, routes, same } from '../http.ts'
 import { average, type MaterialPeriod } from '../school/materialScores.ts'
 import type { Staff } from '../school/staff.ts'
 
@@ -64,17 +64,18 @@ export default routes(({ assessments, classes, materialScores, staff }) => {
 
   const path = '/teacher/teacherAssessScoreStatistics'
   return {
-    [`GET sso-teacher ${path}/teaching_index`]: ({ me }) =>
+    [`GET sso-teacher ${path}/teaching_index`]: forStaff(({ me }) =>
       ok(
         groups()
           .filter(({ people }) => people.includes(me.staff))
           .map(({ id, name }) => ({ id, name })),
       ),
-    [`GET sso-teacher ${path}/teaching_level_list`]: ({ params }) => {
+    ),
+    [`GET sso-teacher ${path}/teaching_level_list`]: forStaff(({ params }) => {
       const group = find(params.teaching_id)
       return ok(group ? parts(group).map(({ grade: { id, name } }) => ({ id, name })) : [])
-    },
-    [`GET sso-teacher ${path}/teaching_list`]: ({ params }) => {
+    }),
+    [`GET sso-teacher ${path}/teaching_list`]: forStaff(({ params }) => {
       const period = periodOf(params.secondly_id)
       const people = find(params.teaching_id)?.people ?? []
       const inGrade = (person: Staff) =>
@@ -91,8 +92,8 @@ export default routes(({ assessments, classes, materialScores, staff }) => {
         },
       }))
       return ok({ info: totals(rows), data: rows.sort(byScore) })
-    },
-    [`GET sso-teacher ${path}/index`]: ({ params }) => {
+    }),
+    [`GET sso-teacher ${path}/index`]: forStaff(({ params }) => {
       const period = periodOf(params.secondly_id)
       const group = find(params.teaching_id)
       const rows = (period && group ? parts(group) : []).map(({ id, name, people }): GroupStanding => ({
@@ -102,8 +103,8 @@ export default routes(({ assessments, classes, materialScores, staff }) => {
         score: average(people.map((person) => markOf(person, period!))),
       }))
       return ok({ info: totals(rows), items: rows.sort(byScore) })
-    },
-    [`GET sso-teacher ${path}/teaching_charge_list`]: ({ params }) => {
+    }),
+    [`GET sso-teacher ${path}/teaching_charge_list`]: forStaff(({ params }) => {
       const period = periodOf(params.secondly_id)
       const people = period ? behind(params.id, period) : []
       const items = params.charge_id
@@ -122,6 +123,6 @@ export default routes(({ assessments, classes, materialScores, staff }) => {
           }
         }),
       )
-    },
+    }),
   }
 })
