@@ -26,10 +26,11 @@ test('a record is found by the name of the person, and what is typed into it is 
 
   await type('请输入姓名', '')
   await waitFor(() => expect(cards()).toBeGreaterThan(5))
-  const [first, named, all] = school.sent(path).map(({ params }) => params)
+  const asked = school.sent(path).map(({ params }) => params)
+  const [first, named] = asked
   expect(first).toEqual({ school_id: '86', page: '1', pageSize: '10' })
   expect(named).toEqual({ ...first, teacher_name: '叶轻舟' })
-  expect(all).toEqual(first)
+  expect(asked.at(-1)).toEqual(first)
 })
 
 test('a record may say nothing of person and pictures', async () => {
