@@ -122,6 +122,13 @@ test('a correction keeps the pictures until another claim type is chosen, and is
   await choose('理赔类型', '住院医疗')
   await tap('确认提交')
   await sees('出院小结为必填')
+
+  school.next('/student/studentClass/student_other_insurance', { data: [] })
+  await openApp(address, { ...teacher, keep: true })
+  await sees('诊断证明')
+  await tap('确认提交')
+  await sees('请填写保险类型')
+  expect(school.sent(update)).toHaveLength(1)
 })
 
 test('another insurer has other claim types; another student begins without insurance and reason', async () => {
@@ -167,6 +174,16 @@ test('the list keeps class and tab; a claim that cannot be deleted stays offered
   await waitFor(() => expect(school.sent(remove)).toHaveLength(1))
   await tap('确定')
   await sees('暂无列表数据')
+
+  await choose('选择班级', '一年级1班')
+  const [button] = await page().findAllByText('删除理赔')
+  const { id, created_at } = school.school.insurance.claims().find((one) => one.is_submit === 2)!
+  school.school.insurance.change({ id, is_submit: 1 })
+  await tap(button!)
+  await tap('确定')
+  await sees('该理赔已提交，不能删除')
+  await tap('取消')
+  await seesNot(created_at)
 })
 
 test('families claim without an account, each time for the student whom they name', async () => {

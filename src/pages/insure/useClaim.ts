@@ -121,7 +121,8 @@ export function useClaim(
     remark: saved?.remark ?? undefined,
   })
   const { field, check } = useRequired(form, () => ({
-    insurance_id: '请填写保险类型',
+    // Without any insurance left, the row of a saved claim is empty, too.
+    insurance_id: (id) => (id === undefined || insurances.data?.length === 0) && '请填写保险类型',
     type_id: '请填写理赔类型',
     ...rules,
     ...Object.fromEntries(
