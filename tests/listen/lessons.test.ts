@@ -61,9 +61,12 @@ test('a lesson is opened to the colleagues who were chosen, and to nobody else',
   await sees('系统维护中')
   await tap('确认提交')
   await sees('您确定发布这条评课信息吗')
+  const saved = school.sent(save).length
+  await tap('确认提交')
   await tap('取消')
   await seesNot('您确定发布这条评课信息吗')
   expect(school.sent(issue)).toHaveLength(0)
+  expect(school.sent(save)).toHaveLength(saved)
   await tap('确认提交')
   await sees('您确定发布这条评课信息吗')
   await tap('确定')
