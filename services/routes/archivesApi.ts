@@ -1,4 +1,4 @@
-import { list, ok, open, paged, refuse, routes, same } from '../http.ts'
+import { expired, list, ok, open, paged, refuse, routes, same } from '../http.ts'
 import { agreements } from '../school/agreements.ts'
 import { staffRow } from '../school/people.ts'
 import { subjects } from '../school/staff.ts'
@@ -44,9 +44,9 @@ export default routes((school) => {
       return ok(null, '保存成功')
     },
 
-    // Guardians sign, and file claims, without an account.
-    'POST dev /system/uploadImage': open(async ({ files: sent }) =>
-      ok(await files.save(sent?.image, 'picture')),
+    // Guardians sign, and file claims, without an account; a sign-in that has expired is renewed all the same.
+    'POST dev /system/uploadImage': open(async ({ files: sent, token }) =>
+      token && !signIns.isValid(token) ? expired : ok(await files.save(sent?.image, 'picture')),
     ),
     'POST dev /system/uploadFile': async ({ files: sent }) => ok(await files.save(sent?.file, 'document')),
 

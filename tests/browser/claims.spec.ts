@@ -37,6 +37,7 @@ test('a class teacher claims, reads why it was rejected, and has it approved wit
   await signIn(teacher, '/pages/index/teacherMore')
   await top.getByRole('button', { name: '理赔列表' }).tap()
   await top.getByRole('button', { name: '申请理赔' }).tap()
+  await arrive(page, '/pages/insure/applyInsure')
   await choose(page, '学生姓名', '林小米')
   await choose(page, '理赔类型', '意外门诊')
   await choose(page, '出险时间')

@@ -23,7 +23,7 @@ test('an expired token is renewed once, and every caller gets its answer', async
   const answers = await Promise.all([
     $api('user.info'),
     $api('user.studentDd', { code: 'card_type' }),
-    $upload('/system/uploadFile', { filePath: keepFile(photo('a.png')), name: 'file' }),
+    $upload('/system/uploadImage', { filePath: keepFile(photo('a.png')), name: 'image' }),
   ])
   late.release()
   expect(answers.map(({ success }) => success)).toEqual([true, true, true])
@@ -35,7 +35,7 @@ test('an expired token is renewed once, and every caller gets its answer', async
   expect(renewed.map((call) => call.path)).toEqual([
     '/api/teacherInfo/find',
     '/student/studentDd/select_info',
-    '/system/uploadFile',
+    '/system/uploadImage',
     '/api/Auth/getAccountList',
   ])
   expect(renewed[1]).toMatchObject({ service: 'sso-student', params: { code: 'card_type' } })
