@@ -205,14 +205,19 @@ describe('options that depend on another field', () => {
 })
 
 it('an identity number fills in sex, birth date and age, for identity cards only', async () => {
-  const fields = [field('id_card_number', '证件号码')]
-  const { values } = await openForms([fields], { card_type: 2 })
+  const fields = [
+    field('id_card_number', '证件号码'),
+    field('sex', '性别', 'radio', { select_data: options('男', '女') }),
+  ]
+  const earlier = { sex: 2, sex_name: '女', birth_date: '1988-01-02', birth_date_name: '1988-01-02' }
+  const { values } = await openForms([fields], { card_type: 2, ...earlier })
   await type('请输入证件号码', '110101199003077774')
-  expect(values).not.toHaveProperty('birth_date')
+  expect(values).toMatchObject(earlier)
   values.card_type = '1'
   await type('请输入证件号码', '11010119900307777')
   await type('请输入证件号码', '110101199003077774')
-  expect(values).toMatchObject({ sex: 1, birth_date: '1990-03-07' })
+  const birth = '1990-03-07'
+  expect(values).toMatchObject({ sex: 1, sex_name: '男', birth_date: birth, birth_date_name: birth })
 })
 
 it('the handover page finds the assets and the choices made earlier in this step', async () => {

@@ -10,6 +10,7 @@ const name = '叶 50% & "轻舟"'
 test('a value changed under one tab is saved under another, and a new name shows everywhere', async () => {
   await openApp('/pages/info/info', { as: teacher })
   await type('请输入姓名', name)
+  await tap('男')
   await tap('联系方式')
   await type('请输入电子邮箱', 'ye@example.com')
   school.next(update, { refuse: '档案已锁定' })
@@ -26,6 +27,8 @@ test('a value changed under one tab is saved under another, and a new name shows
     page_id: 205,
     label: '联系方式',
     name,
+    sex: 1,
+    sex_name: '男',
     email: 'ye@example.com',
     native_place: [330000, 330100, 330106],
     photo: '',
