@@ -4,9 +4,9 @@ import { readFileSync, writeFileSync } from 'node:fs'
 import { buildFor } from './production.mjs'
 import { version } from './version.mjs'
 
-// Phones refuse services without encryption. Without these settings the map service and the app for browsers are looked
-// for on the app's own server, and a phone has none.
-await buildFor(/^(https|wss):\/\/\w/, ['VITE_MAP_URL', 'VITE_WEB_URL'])
+// Phones refuse services without encryption. Without this setting the app for browsers is looked for on the app's own
+// server, and a phone has none.
+await buildFor(/^(https|wss):\/\/\w/, ['VITE_WEB_URL'])
 
 const { appName } = JSON.parse(readFileSync('capacitor.config.json', 'utf8'))
 const about = { APP_NAME: appName, MARKETING_VERSION: version.name, CURRENT_PROJECT_VERSION: version.code }

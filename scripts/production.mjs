@@ -10,10 +10,12 @@ const addresses = [
   'VITE_OSS_URL',
   'VITE_PREVIEW_URL',
   'VITE_CORRECTION_URL',
+  'VITE_MAP_URL',
 ]
+const keys = ['VITE_MAP_CONVERT_KEY', 'VITE_MAP_GEOCODE_KEY']
 
 /**
- * Builds the app into `dist`, once the settings name every service by an address of this form.
+ * Builds the app into `dist`, once the settings name every service by an address of this form and hold its keys.
  * @param {RegExp} form
  * @param {string[]} more further addresses that it needs
  */
@@ -21,9 +23,14 @@ export async function buildFor(form, more = []) {
   installMissing()
   const { build, loadEnv } = await import('vite')
   const settings = loadEnv('production', process.cwd(), 'VITE_')
-  const faulty = [...addresses, ...more].filter((name) => !form.test(settings[name] ?? ''))
+  const faulty = [
+    ...[...addresses, ...more].filter((name) => !form.test(settings[name] ?? '')),
+    ...keys.filter((name) => !settings[name]?.trim()),
+  ]
   if (faulty.length) {
-    console.error(`These settings must name the address of a service (see README):\n  ${faulty.join('\n  ')}`)
+    console.error(
+      `These settings must name a service, or hold its key (see README):\n  ${faulty.join('\n  ')}`,
+    )
     process.exit(1)
   }
   await build()

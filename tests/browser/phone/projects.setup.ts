@@ -19,36 +19,43 @@ function copyProject() {
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'), 'junction')
 }
 
-const addresses = {
+const settings = {
   VITE_DEV_URL: `${school}/services/dev`,
   VITE_SSO_STUDENT_URL: `${school}/services/sso-student`,
   VITE_SSO_TEACHER_URL: `${school}/services/sso-teacher`,
   VITE_SSO_ASSET_URL: `${school}/services/sso-asset`,
   VITE_SSO_INSURE_URL: `${school}/services/sso-insure`,
   VITE_MAP_URL: `${school}/services/map`,
+  VITE_MAP_CONVERT_KEY: 'for positions',
+  VITE_MAP_GEOCODE_KEY: 'for addresses',
   VITE_WEB_URL: `${school}/`,
   VITE_WS_URL: 'wss://school.example/message.io',
   VITE_OSS_URL: `${school}/files/`,
   VITE_PREVIEW_URL: `${school}/preview`,
   VITE_CORRECTION_URL: `${school}/preview/correction`,
 }
-const runPhone = (settings: Record<string, string>) =>
+const runPhone = (given: typeof settings) =>
   spawnSync('npm', ['run', 'phone'], {
     cwd: copy,
     encoding: 'utf8',
     shell: process.platform === 'win32',
-    env: { ...process.env, CI: '', ...settings },
+    env: { ...process.env, CI: '', ...given },
   })
 
 test('npm run phone makes both projects ready in a fresh copy and changes nothing else', () => {
   test.setTimeout(120_000)
   copyProject()
-  const faulty = { VITE_DEV_URL: '/services/dev', VITE_OSS_URL: 'http://school.example/', VITE_MAP_URL: '' }
-  const refused = runPhone({ ...addresses, ...faulty })
+  const faulty = {
+    VITE_DEV_URL: '/services/dev',
+    VITE_OSS_URL: 'http://school.example/',
+    VITE_MAP_URL: '',
+    VITE_MAP_GEOCODE_KEY: '',
+  }
+  const refused = runPhone({ ...settings, ...faulty })
   expect(refused.status).toBe(1)
   expect(refused.stderr.match(/VITE_\w+/g)).toEqual(Object.keys(faulty))
 
-  const made = runPhone(addresses)
+  const made = runPhone(settings)
   expect(made.status, made.stderr).toBe(0)
   const changes = git('status', '--porcelain').split('\n')
   expect(changes.filter((line) => line && !line.startsWith('A  '))).toEqual([])
@@ -65,7 +72,7 @@ test('npm run phone makes both projects ready in a fresh copy and changes nothin
       `CURRENT_PROJECT_VERSION = ${numberOf(version)}`,
       '',
     ])
-    expect(read(`${app}/index.html`)).toContain(addresses.VITE_DEV_URL)
+    expect(read(`${app}/index.html`)).toContain(settings.VITE_DEV_URL)
   }
 
   const { server } = JSON.parse(read('android/app/src/main/assets/capacitor.config.json'))
