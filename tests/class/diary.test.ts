@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
-import { openPage, pressBack } from '@/platform/pages'
+import { openPage, pressBack, topPage, withQuery } from '@/platform/pages'
 import {
   arrive,
   find,
   openApp,
   openPaths,
   page,
+  put,
   school,
   sees,
   seesNot,
@@ -202,14 +203,33 @@ test('the page of a student stays theirs, whoever is opened from the pages above
   expect(added!.student_id).toBe(String(pupil(2).id))
 })
 
-test('a page that is loaded again names its own student, not the one looked at last', async () => {
+test('a page that is loaded again names its own student, not the one looked at in another tab', async () => {
+  const loadAgain = async () => {
+    const { path, query } = topPage()!
+    put({ studentInfo: { id: pupil(0).id, name: pupil(0).name, id_card_number: pupil(0).id_card_number } })
+    await openApp(withQuery(path, query), { keep: true })
+    await waitFor(() => expect(names()).toBe('白小鹿'))
+  }
+  const openComment = async () => {
+    await tap((await waitFor(() => page().getAllByText('点击查看详情')))[0]!)
+    await arrive(form)
+  }
   await openApp(diary, { as: teacher })
-  await openStudent('林小米')
-  await openApp(`${entries}?student_id=2003&subject_id=${subject('语文')}&class_id=401`, { keep: true })
-  await waitFor(() => expect(names()).toBe('白小鹿'))
+  await openStudent('白小鹿')
+  await loadAgain()
   await tap('添加评价')
   await arrive(form)
-  expect(names()).toBe('白小鹿')
+  await loadAgain()
+
+  const question = { class_id: 401, subject_id: subject('语文') }
+  await openPage(entries, { student_id: pupil(2).id, ...question })
+  await openComment()
+  await loadAgain()
+  await openPage('/pages/class/allevaluate', question)
+  await openComment()
+  await loadAgain()
+  const asked = school.sent('/api/examCourse/student_list').filter(({ params }) => params.id)
+  expect(asked.map(({ params }) => params.student_id)).toEqual([undefined, undefined, '2003', '2003'])
 })
 
 test('in a closed subject comments can only be read', async () => {
