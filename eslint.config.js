@@ -31,5 +31,5 @@ export default defineConfigWithVueTs(
   below('src/components', '@/pages'),
   below('src/common', '@/pages', '@/components'),
   below('src/platform', '@/pages', '@/components', '@/common'),
-  below('services', '@', '**/src'),
+  below('services', '@', '**/src/**', '!**/src/applications.ts'),
 )

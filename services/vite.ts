@@ -7,6 +7,7 @@ import { appFiles } from './server.ts'
 import './timeZone.ts'
 
 const folder = fileURLToPath(new URL('.', import.meta.url))
+const kinds = fileURLToPath(new URL('../src/applications.ts', import.meta.url))
 
 /** Serves one local school on the port of the app, while developing and in the preview. */
 export function localSchool(): Plugin {
@@ -31,7 +32,9 @@ export function localSchool(): Plugin {
 
     async configureServer(server) {
       await mount(server)
-      server.watcher.on('change', (file) => file.startsWith(folder) && void server.restart())
+      server.watcher.on('change', (file) => {
+        if (file.startsWith(folder) || file === kinds) void server.restart()
+      })
     },
     async configurePreviewServer(server) {
       await mount(server)

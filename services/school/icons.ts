@@ -296,10 +296,10 @@ const svg = (size: number, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}" width="${size}" height="${size}" ` +
   `fill="none" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round">${content}</svg>`
 
+export const hasMenuIcon = (name: string) => name in menuIcons
+
 export function menuIcon(name: string): string {
-  const icon = menuIcons[name]
-  if (!icon) throw new Error(`there is no menu icon "${name}"`)
-  const [hue, ...lines] = icon
+  const [hue, ...lines] = menuIcons[name]!
   const [from, to] = hues[hue]
   return svg(
     44,

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { same } from '../http.ts'
-import { menuIcon, tabIcon } from './icons.ts'
+import { hasMenuIcon, menuIcon, tabIcon } from './icons.ts'
 import type { School } from './index.ts'
 
 export interface Menu {
@@ -964,18 +964,29 @@ const tabs = [
   { id: 4843, name: '我的', icon: 'me', route: 'pages/index/myself' },
 ] as const
 
+const flat = (menus: Menu[]): Menu[] => menus.flatMap((menu) => [menu, ...flat(menu.children ?? [])])
+const all = flat([
+  ...staffGroups.flatMap(({ children }) => children),
+  ...studentWork,
+  ...familyGroups.flatMap(({ children }) => children),
+])
+
+/** A slip would show much later: as a missing picture, or as what lies below another entry. */
+export function checkMenus(menus: Menu[]) {
+  for (const { id, name, icon } of menus) {
+    if (!hasMenuIcon(icon)) throw new Error(`menu ${id} ${name}: icons.ts has no menu icon "${icon}"`)
+    const other = menus.find((menu) => menu.id === id && menu.name !== name)
+    if (other) throw new Error(`two menus have id ${id}: ${name} and ${other.name}`)
+  }
+}
+checkMenus(all)
+
 /** An entry is offered once its page, or one below it, has a screen. */
 const isBuilt = ({ route, children }: Menu): boolean =>
   children ? children.some(isBuilt) : existsSync(`src${route!.split('?')[0]}.vue`)
 
 export function makeMenus({ files }: School) {
   const picture = (path: string, draw: () => string) => files.add(path, 'image/svg+xml', draw)
-  const flat = (menus: Menu[]): Menu[] => menus.flatMap((menu) => [menu, ...flat(menu.children ?? [])])
-  const all = flat([
-    ...staffGroups.flatMap(({ children }) => children),
-    ...studentWork,
-    ...familyGroups.flatMap(({ children }) => children),
-  ])
 
   /** An entry as the app reads it; its picture's address is complete. */
   const entry = (origin: string) => (menu: Menu) => ({

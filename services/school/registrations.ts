@@ -1,11 +1,9 @@
+import { ONBOARDING, RENEWAL } from '../../src/applications.ts'
 import { type Params, Refusal, same } from '../http.ts'
 import { paper } from './flows/examples.ts'
 import { postTypes } from './forms.ts'
 import type { School } from './index.ts'
 import type { Applicant } from './workflow.ts'
-
-export const REGISTRATION = 1
-export const RENEWAL = 19
 
 interface CertificateKind {
   type_name: string
@@ -32,8 +30,7 @@ export function makeRegistrations({ id: school_id, workflow, forms, profiles, fi
   const picture = (name: string, text: string) =>
     files.add(`school/${name}.svg`, 'image/svg+xml', () => paper('资格证书', text))
   const onFile = [picture('certificate', '第一页'), picture('certificate-2', '第二页')]
-  const filed = () =>
-    workflow.instances.filter(({ flow_type }) => [REGISTRATION, RENEWAL].includes(flow_type))
+  const filed = () => workflow.instances.filter(({ flow_type }) => [ONBOARDING, RENEWAL].includes(flow_type))
   const lastOf = ({ user_id }: Applicant) =>
     filed().findLast(({ applicant }) => applicant.user_id === user_id)
 

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { applicationKinds } from '../../src/applications.ts'
 import { list, type Params, Refusal, same } from '../http.ts'
 import type { Field } from './forms.ts'
 import type { School } from './index.ts'
@@ -59,7 +60,6 @@ interface Shown {
  * `Subject` is what filing makes or marks: a leave, a record, a batch.
  */
 export interface Flow<Subject = unknown> {
-  name: string
   /** A `Refusal` thrown here or in `check` keeps the application from being filed. */
   steps(applicant: Applicant, form: Params): StepPlan[]
   check?(applicant: Applicant, form: Params): void
@@ -88,10 +88,13 @@ interface Step {
   own: boolean
 }
 
+/** Names are those of `src/applications.ts`. */
+type Named<T> = T & { name: string }
+
 interface Instance<Subject = unknown> {
   in_id: number
   flow_type: number
-  flow: Flow<Subject>
+  flow: Named<Flow<Subject>>
   applicant: Applicant
   form: Params
   about: unknown
@@ -118,7 +121,7 @@ const instanceTexts = { running: '审批中', agreed: '已通过', rejected: '�
 const isEmpty = (value: unknown) => value == null || value === '' || (Array.isArray(value) && !value.length)
 
 export function makeWorkflow({ staff, files }: School) {
-  const flows = new Map<number, Flow<never>>()
+  const flows = new Map<number, Named<Flow<never>>>()
   const instances: Instance[] = []
   let lastStep = 40000
   /** Examples are filed and decided in the past. */
@@ -142,7 +145,7 @@ export function makeWorkflow({ staff, files }: School) {
 
   function start(applicant: Applicant, form: Params) {
     const flow_type = Number(form.flow_type)
-    const flow = flows.get(flow_type) as Flow | undefined
+    const flow = flows.get(flow_type) as Named<Flow> | undefined
     if (!flow) throw new Refusal('学校尚未开通该审批')
     flow.check?.(applicant, form)
     const about = flow.about?.(applicant, form)
@@ -326,10 +329,12 @@ export function makeWorkflow({ staff, files }: School) {
   return {
     flows,
     instances,
-    /** Opens a kind of application; its number is the `flow_type` that the app sends. */
+    /** Opens a kind of application under its number in `src/applications.ts`. */
     register<Subject>(flow_type: number, flow: Flow<Subject>) {
-      if (flows.has(flow_type)) console.error(`two kinds of application are number ${flow_type}`)
-      flows.set(flow_type, flow as Flow<never>)
+      const kind = applicationKinds[flow_type]
+      if (!kind) throw new Error(`src/applications.ts has no kind of application with number ${flow_type}`)
+      if (flows.has(flow_type)) throw new Error(`two applications have number ${flow_type}, ${kind.name}`)
+      flows.set(flow_type, { ...(flow as Flow<never>), name: kind.name })
     },
     start,
     running,

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSchool } from '../../services/index.ts'
+import { checkMenus } from '../../services/school/menus.ts'
 import { setClock, usualTime } from '../support/clock'
 
 let school: ReturnType<typeof createSchool>
@@ -168,6 +169,22 @@ it('refuses, drops, replaces and holds the next answer of a path, and keeps what
   expect(school.sent(path)[0].params).toEqual({ school_ins_id: '86', ids: [1, 2] })
   school.offline = true
   await expect(ask()).rejects.toThrow(TypeError)
+})
+
+const register = (number: number) => () =>
+  school.school.workflow.register(number, { steps: () => [], shown: () => ({ rows: {} }) })
+const addMenu = (id: number, icon: string) => () =>
+  checkMenus([
+    { id: 9000, name: '资产', icon: 'asset' },
+    { id, name: '钥匙', icon },
+  ])
+it.each([
+  [register(32), 'two applications have number 32, 报告厅'],
+  [register(99), 'no kind of application with number 99'],
+  [addMenu(9001, 'kye'), 'menu 9001 钥匙: icons.ts has no menu icon "kye"'],
+  [addMenu(9000, 'asset'), 'two menus have id 9000: 资产 and 钥匙'],
+])('does not start with a slip in its tables (%#), and names it', (add, message) => {
+  expect(add).toThrow(message)
 })
 
 it('names a call that nothing answers', async () => {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { CLASS_SCORES, TEACHER_SCORES } from '../../../src/applications.ts'
 import { list, Refusal } from '../../http.ts'
 import { type Batch, numberOf, type Target } from '../assessments.ts'
 import { stateOf, type Task } from '../assessmentThemes.ts'
@@ -10,8 +11,7 @@ import { agree, paper, reject } from './examples.ts'
 /** Batches of scores, of teachers and of classes. */
 export default function assessments(school: School) {
   const { workflow, staff, assessments } = school
-  const flow = (name: string): Flow<Batch> => ({
-    name,
+  const flow: Flow<Batch> = {
     canBeFree: true,
     steps: () => [{ name: '校长审批', by: [staff.principal] }],
     check({ user_id }, form) {
@@ -32,9 +32,9 @@ export default function assessments(school: School) {
       teacher_exam_id: id,
     }),
     ended: ({ subject }, outcome) => assessments.decide(subject, outcome),
-  })
-  workflow.register(27, flow('教师考核'))
-  workflow.register(28, flow('班级考核'))
+  }
+  workflow.register(TEACHER_SCORES, flow)
+  workflow.register(CLASS_SCORES, flow)
   fileExamples(school)
 }
 

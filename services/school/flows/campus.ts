@@ -32,7 +32,7 @@ export interface Request {
 /** Cars, subsidies, halls and visitors: all go to the head of the department, then to the principal. */
 export default function campus(school: School) {
   const { workflow } = school
-  const request = (flow: Pick<Flow<Request>, 'name' | 'check' | 'shown'>): Flow<Request> => ({
+  const request = (flow: Pick<Flow<Request>, 'check' | 'shown'>): Flow<Request> => ({
     steps: headThenPrincipal(school),
     filed: () => ({ state: 2 }),
     ended: ({ subject }, outcome) => void (subject.state = outcome === 'agreed' ? 3 : 4),
@@ -50,7 +50,6 @@ export default function campus(school: School) {
   workflow.register(
     21,
     request({
-      name: '用车',
       check: (_, form) => checkCar(school, form),
       shown: ({ form }) => ({
         rows: { 车辆信息: form.vehicle_data[0].type_name, 车辆类型: form.vehicle_name, ...trip({ form }) },
@@ -60,7 +59,6 @@ export default function campus(school: School) {
   workflow.register(
     22,
     request({
-      name: '私车公用',
       check: (_, form) => checkTimes(form),
       shown: ({ form }) => ({
         rows: {
@@ -79,7 +77,6 @@ export default function campus(school: School) {
   workflow.register(
     26,
     request({
-      name: '校外人员入校',
       shown: ({ form }) => ({
         rows: {
           访客名称: form.name,
@@ -96,7 +93,6 @@ export default function campus(school: School) {
   workflow.register(
     29,
     request({
-      name: '补贴',
       check(_, { type_id, price }) {
         const kind = subsidyKinds.find(({ id }) => same(id, type_id))
         if (!kind) throw new Refusal('请选择补贴类型')
@@ -119,7 +115,6 @@ export default function campus(school: School) {
   workflow.register(
     32,
     request({
-      name: '报告厅',
       check(_, form) {
         const isSame = (other: Params) => same(other.hall_config_id, form.hall_config_id)
         checkFree(school, 32, form, isSame, nameOf(halls, form.hall_config_id))

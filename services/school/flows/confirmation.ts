@@ -7,7 +7,6 @@ import { headThenPrincipal } from './steps.ts'
 export default function confirmation(school: School) {
   const { workflow, staff } = school
   workflow.register(18, {
-    name: '转正',
     steps: headThenPrincipal(school),
     about: ({ user_id }) => user_id,
     shown: ({ form }) => ({

@@ -10,7 +10,6 @@ import { headThenPrincipal } from './steps.ts'
 export default function goOut(school: School) {
   const { workflow, outings, staff } = school
   const flow: Flow<Outing> = {
-    name: '外出',
     steps: headThenPrincipal(school),
     check: (_, { start_time, end_time }) => void hoursBetween(start_time, end_time),
     filed: ({ in_id, applicant, form }) =>

@@ -15,7 +15,6 @@ export default function leaveFlows(school: School) {
   const steps = headThenPrincipal(school)
 
   const leave: Flow<Leave> = {
-    name: '请假',
     steps,
     check(_, form) {
       if (!(Number(form.time_num) > 0)) throw new Refusal('请假时长有误，请重新选择时间')
@@ -53,7 +52,6 @@ export default function leaveFlows(school: School) {
   }
 
   const cancellation: Flow<Cancellation> = {
-    name: '销假',
     steps,
     check(applicant, form) {
       const cancelled = leaves.byId(form.leave_id)

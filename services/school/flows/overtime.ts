@@ -9,7 +9,6 @@ import { headThenPrincipal } from './steps.ts'
 export default function overtime(school: School) {
   const { workflow, overtimes, staff } = school
   const flow: Flow<Overtime> = {
-    name: '加班',
     steps: headThenPrincipal(school),
     check(_, { start_time, end_time, duration }) {
       if (!dayjs(start_time).isValid() || !dayjs(end_time).isValid()) throw new Refusal('请选择加班时间')

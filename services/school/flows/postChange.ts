@@ -8,7 +8,6 @@ import { headThenPrincipal } from './steps.ts'
 export default function postChange(school: School) {
   const { workflow, staff, departments } = school
   const flow: Flow<Staff> = {
-    name: '岗位变动',
     steps: headThenPrincipal(school),
     check(_, { real_id, department_id, post_id }) {
       if (!staff.byId(real_id)) throw new Refusal('未找到该教职工')

@@ -1,6 +1,6 @@
+import { ONBOARDING, RENEWAL } from '../../../src/applications.ts'
 import { field, options } from '../forms.ts'
 import type { School } from '../index.ts'
-import { REGISTRATION, RENEWAL } from '../registrations.ts'
 import type { Flow } from '../workflow.ts'
 import { fill, paper } from './examples.ts'
 import { opinion, signature } from './steps.ts'
@@ -10,8 +10,7 @@ export default function posts(school: School) {
   const { workflow, staff, files, signIns, registrations } = school
   const labour = files.add('school/contract.svg', 'image/svg+xml', () => paper('劳动合同', '第一页'))
   const annex = files.add('school/contract-2.svg', 'image/svg+xml', () => paper('劳动合同', '附件：岗位职责'))
-  const hiring = (name: string, page_id: number): Flow => ({
-    name,
+  const hiring = (page_id: number): Flow => ({
     page_id,
     about: ({ user_id }) => user_id,
     check: (_, form) => registrations.check(form),
@@ -41,9 +40,9 @@ export default function posts(school: School) {
       card: { user_type_name: form.post_type_name, dept_id_name: '待分配' },
     }),
   })
-  workflow.register(REGISTRATION, hiring('入职登记', 206))
+  workflow.register(ONBOARDING, hiring(206))
   workflow.register(RENEWAL, {
-    ...hiring('续签合同', 213),
+    ...hiring(213),
     ended: ({ applicant }, outcome) =>
       void (outcome === 'agreed' && school.contracts.renew(applicant.staff!)),
   })
@@ -53,7 +52,7 @@ export default function posts(school: School) {
   workflow.example(
     { user_id: id, name, phone },
     {
-      flow_type: REGISTRATION,
+      flow_type: ONBOARDING,
       id,
       name,
       phone,

@@ -11,7 +11,6 @@ export default function recruitment(school: School) {
   const postOf = (id: unknown) => staff.posts.find((post) => same(post.id, id))
   let last = 6700
   const flow: Flow<RecruitmentRecord> = {
-    name: '招聘',
     steps: headThenPrincipal(school),
     check(_, { post_id, num }) {
       if (!postOf(post_id)) throw new Refusal('请选择招聘岗位')

@@ -12,7 +12,6 @@ const sideOf = (type: unknown): Side => (same(type, 1) ? 'up' : 'below')
 export default function reissue(school: School) {
   const { workflow, attendance, reissues } = school
   const flow: Flow<Reissue> = {
-    name: '补卡',
     steps: headThenPrincipal(school),
     check({ staff }, { date, date_time, type }) {
       if (!staff || !dayjs(date).isValid()) throw new Refusal('请选择补卡日期')

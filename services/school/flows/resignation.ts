@@ -33,7 +33,6 @@ const contract = `<h3 style="text-align:center">保密与离校交接协议</h3>
 export default function resignation(school: School) {
   const { workflow, staff } = school
   workflow.register(3, {
-    name: '离职',
     steps: ({ staff: leaving }) => [
       {
         name: '部门负责人审批',

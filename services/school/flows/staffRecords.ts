@@ -6,7 +6,6 @@ import type { Flow } from '../workflow.ts'
 import { headThenPrincipal } from './steps.ts'
 
 interface Form {
-  name: string
   /** label and field, as the form of the record has them */
   rows: Record<string, string>
   /** the field with the path of a picture */
@@ -17,7 +16,6 @@ const year = { 学年: 'year_name', 学期: 'year_term_name' }
 /** What approvers read of the records that need an approval. */
 const forms: Partial<Record<RecordKind, Form>> = {
   teacherJob: {
-    name: '工作经历',
     rows: {
       公司名称: 'company',
       任职部门: 'department',
@@ -29,7 +27,6 @@ const forms: Partial<Record<RecordKind, Form>> = {
     },
   },
   teacherInvent: {
-    name: '发明专利',
     rows: {
       专利名称: 'invent_name',
       专利权人: 'invent_user',
@@ -42,7 +39,6 @@ const forms: Partial<Record<RecordKind, Form>> = {
     picture: 'invent_path',
   },
   teacherWork: {
-    name: '学术著作',
     rows: {
       著作名称: 'work_name',
       作者位次: 'author_place',
@@ -59,7 +55,6 @@ const forms: Partial<Record<RecordKind, Form>> = {
     picture: 'work_path',
   },
   teacherThesis: {
-    name: '学术论文',
     rows: {
       论文题目: 'thesis_name',
       作者姓名: 'author',
@@ -77,7 +72,6 @@ const forms: Partial<Record<RecordKind, Form>> = {
     picture: 'task_path',
   },
   teacherTask: {
-    name: '课题',
     rows: {
       课题名称: 'task_name',
       课题编号: 'task_code',
@@ -98,7 +92,6 @@ const forms: Partial<Record<RecordKind, Form>> = {
     },
   },
   teacherTitle: {
-    name: '职称',
     rows: {
       职称名称: 'title',
       ...year,
@@ -108,7 +101,6 @@ const forms: Partial<Record<RecordKind, Form>> = {
     },
   },
   teacherAdu: {
-    name: '学历',
     rows: {
       学历: 'edu_name',
       专业: 'special',
@@ -127,11 +119,10 @@ const asText = (field: string, value: unknown) =>
 
 export default function staffRecords(school: School) {
   const { workflow, records } = school
-  for (const [key, { name, rows, picture }] of Object.entries(forms)) {
+  for (const [key, { rows, picture }] of Object.entries(forms)) {
     const kind = key as RecordKind
     /** An approval shows the record as it was sent, whatever becomes of it afterwards. */
     const flow: Flow<{ record: Kept; sent: Kept['fields'] }> = {
-      name,
       steps: headThenPrincipal(school),
       check({ staff }, { real_id }) {
         const record = staff && records.find(staff, kind, real_id)

@@ -11,7 +11,6 @@ import { opinion } from './steps.ts'
 export default function studentLeave(school: School) {
   const { workflow, studentLeaves } = school
   const flow: Flow<StudentLeave> = {
-    name: '学生请假',
     steps({ student }) {
       if (!student) throw new Refusal('请切换到学生身份')
       return [{ name: '班主任审批', by: [student.class.teacher], fields: [opinion] }]

@@ -9,7 +9,6 @@ import { headThenPrincipal } from './steps.ts'
 export default function studentReward(school: School) {
   const { workflow, studentRewards, students } = school
   const flow: Flow<StudentReward> = {
-    name: '学生奖惩',
     steps: headThenPrincipal(school),
     check(_, { student_id, type_id, cause, img }) {
       if (!students.find(student_id)) throw new Refusal('请选择学生姓名')

@@ -35,7 +35,6 @@ export default function workload(school: School) {
   }
 
   const flow: Flow<FiledWork> = {
-    name: '工作量',
     steps: headThenPrincipal(school),
     check: (_, form) => void entered(form),
     filed({ applicant, form, filed }) {

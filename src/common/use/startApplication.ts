@@ -1,15 +1,13 @@
+import { applicationKinds } from '@/applications'
 import { $api, isStillValid } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id } from '@/common/types'
 import { ask, toast, withMask } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 
-/** The kinds whose filing is answered by `code` 200; the others answer by `success`. */
-const answeredByCode = new Set([15, 16, 17, 23, 26, 31])
-
 type Started = ApiResponse<{ in_id?: Id } | null>
 interface Application {
-  /** the kind: 15 leave, 16 going out, 17 leave cancellation … */
+  /** the kind, by its number in `src/applications.ts` */
   flow_type: number
   /** title and text of the question before it is filed; without it nothing is asked */
   question?: [title: string, text: string]
@@ -56,7 +54,7 @@ async function send({ flow_type, form, said = '提交成功', then }: Applicatio
   if (!fields || (token && !isStillValid(token))) return
   const { school_id } = useUserStore().userInfo
   const answer: Started = await $api('leaveAndGout.goOutAdd', { flow_type, school_id, ...fields })
-  const started = answeredByCode.has(flow_type) ? answer.code === 200 : answer.success
+  const started = applicationKinds[flow_type]?.answersByCode ? answer.code === 200 : answer.success
   if (!started) return toast(answer.message)
   await then(answer.data ?? {})
   toast(typeof said === 'string' ? said : said(answer), { icon: 'success' })

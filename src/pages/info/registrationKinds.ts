@@ -1,3 +1,4 @@
+import { ONBOARDING, RENEWAL } from '@/applications'
 import { $api } from '@/common/request'
 import type { FamilyMember, FiledForm } from '@/common/request/endpoints/workApi'
 import { useUserStore } from '@/common/store/modules/user'
@@ -28,7 +29,7 @@ export interface RegistrationKind {
 
 export const registration: RegistrationKind = {
   title: '入职信息',
-  flow_type: 1,
+  flow_type: ONBOARDING,
   page_id: 206,
   family: blankFamily(1, 1),
   labelled: true,
@@ -53,11 +54,11 @@ export const registration: RegistrationKind = {
 
 export const renewal: RegistrationKind = {
   title: '我的信息',
-  flow_type: 19,
+  flow_type: RENEWAL,
   page_id: 213,
-  layout: { flow_type: 19 },
+  layout: { flow_type: RENEWAL },
   family: blankFamily(1, 2),
-  record: () => $api('user.getApplyInfo', { flow_type: 19 }),
+  record: () => $api('user.getApplyInfo', { flow_type: RENEWAL }),
   mayFile: ({ allow_to_submit }) => Number(allow_to_submit ?? 1) !== 0,
   closed: '续签申请正在审批中，暂不能修改',
   then: ({ in_id }, replacePage) => replacePage('/pages/workflow/index', { in_id }),
