@@ -74,10 +74,12 @@ test.each([
     'bc',
   ],
 ])('%s; coming back shows its beginning', async (_, pageInfo, pages, names) => {
-  const answer = (name: string) => answerDay([day({ ...post, name })], pageInfo)
+  const answer = (names: string) =>
+    answerDay([day(...[...names].map((name) => ({ ...post, class_data_id: name, name })))], pageInfo)
   const shown = () => visible('article p').map((text) => text.textContent)
   await openApp('/pages/index/about', { as: parent })
-  for (const name of 'abc') answer(name)
+  // A new post has pushed the second one on to the last page.
+  for (const names of ['a', 'b', 'bc']) answer(names)
   answerDay([])
   await openPage('/pages/archives/classDynamicDay', query)
   for (const name of 'abc') {

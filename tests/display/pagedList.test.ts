@@ -75,6 +75,24 @@ test('a row that has moved to the next page meanwhile shows once, one without an
   expect([list.rows.length, list.finished]).toEqual([5, false])
 })
 
+const outing = (number: number): object => ({ content: `外出${number}` })
+test.each([
+  ['an application by its number', (number: number): object => ({ in_id: number }), 6, [5, 4, 3]],
+  ['another record by all that it says', outing, 6, [5, 4, 3]],
+  ['when none has come, two that say the same both show', outing, 5, [5, 4, 4, 3]],
+])('what a new record pushes on to the next page shows once: %s', async (_, record, total, shown) => {
+  const { list, calls } = slowService()
+  const page = (total: number, ...numbers: number[]) =>
+    ({ success: true, data: { items: numbers.map(record), pageInfo: { total, totalPage: 3 } } }) as never
+  void list.reload()
+  calls[0]!.resolve(page(5, 5, 4))
+  await settled()
+  void list.next()
+  calls[1]!.resolve(page(total, 4, 3))
+  await settled()
+  expect(list.rows).toEqual(shown.map(record))
+})
+
 test('an answer that a reload has overtaken is dropped, also when it fails', async () => {
   const { list, calls, ids } = slowService()
   void list.reload()

@@ -32,16 +32,16 @@ export interface PagedRows<T> extends Load {
 }
 export type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList<infer T> ? T : never
 
-/** What tells a record from others, if it has that; class posts have a name of their own for it. */
+/** What tells a record from others, if it has that; class posts and applications have names of their own for it. */
 export function idOf(row: unknown) {
-  const { class_data_id, id = class_data_id } = (row ?? {}) as { id?: unknown; class_data_id?: unknown }
-  return id ?? undefined
+  const { id, class_data_id, in_id } = (row ?? {}) as Record<string, unknown>
+  return id ?? class_data_id ?? in_id ?? undefined
 }
 
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The
  * newest wish wins: an answer that a later `reload` has overtaken is dropped. A refused page 1 leaves the rows only
- * when the filters are still theirs. New records push others on to the next page: those show once, by their `id`.
+ * when the filters are still theirs. New records push others on to the next page: those show once.
  *
  *     const leaves = usePagedList('leaveAndGout.leaveListApi', () => ({ school_id, name: name.value }))
  *     <paged-list v-slot="{ row }" :list="leaves">…</paged-list>
@@ -92,6 +92,8 @@ export function usePagedList<T>(
   let filter = {}
   /** the filters that the rows fit */
   let answered = ''
+  /** how many records there were with page 1 */
+  let counted = 0
 
   async function load(wanted: number) {
     const mine = ++turn
@@ -116,10 +118,14 @@ export function usePagedList<T>(
     list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
     const rows = page === 1 ? [] : list.rows
-    const shown = new Set(rows.map(idOf))
+    if (page === 1) counted = pageInfo?.total ?? 0
+    // Two records without an id may well say the same: they are compared only when new ones have come.
+    const hasGrown = (pageInfo?.total ?? 0) > counted
+    const nameOf = (row: unknown) => idOf(row) ?? (hasGrown ? JSON.stringify(row) : undefined)
+    const shown = new Set(rows.map(nameOf))
     shown.delete(undefined)
     const added = items
-      .filter((item) => !shown.has(idOf(item)))
+      .filter((item) => !shown.has(nameOf(item)))
       .map((item) => (item && typeof item === 'object' ? (reactive(item) as T) : item))
     list.rows = [...rows, ...added]
     list.total = pageInfo?.total ?? list.rows.length
