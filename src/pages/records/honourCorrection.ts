@@ -1,16 +1,11 @@
-import { $api } from '@/common/request'
+import { choicesOf } from '@/common/use/choicesOf'
 import { honours } from './honours'
 import type { RecordField, RecordKind } from './recordKind'
 
-/** Entries of a dictionary by their keys, which honours keep. */
-const entries = (code: string) => async () => {
-  const answer = await $api('examineClassApi.checkList', { code })
-  return { ...answer, data: (answer.data ?? []).map(({ key, title }) => ({ id: key, name: title })) }
-}
 const differences: Record<string, Partial<RecordField>> = {
   type: { input: 'radio', options: undefined, radios: ['证书', '奖励', '其他'] },
-  bear_type: { options: entries('bear_type'), required: undefined, marked: true },
-  awards_type: { options: entries('awards_type'), required: undefined, marked: true },
+  bear_type: { options: choicesOf('bear_type'), required: undefined, marked: true },
+  awards_type: { options: choicesOf('awards_type'), required: undefined, marked: true },
   time: { from: undefined },
   img_url: { max: undefined, firstOfMany: true },
 }

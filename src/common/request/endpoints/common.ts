@@ -10,5 +10,7 @@ interface AppVersion {
 
 export const common = {
   getMemus: get<{ name: string; menus: MenuItem[] }>('/api/teacherInfo/find_menus'),
+  /** one of the school's lists of choices, by its `code`; `choicesOf` makes options of it */
+  choices: get<{ key: Id; title: string }[]>('/system/dataDict/list'),
   appUpload: get<AppVersion | null>('/system/appVersionsUpgrade/latest_version'),
 }

@@ -1,5 +1,6 @@
 import type { Id, Option, PagedList } from '@/common/types'
 import { get, post } from '../endpoint'
+import { common } from './common'
 
 /** A check of a class, a dormitory or a member of staff, as a list shows it. */
 export interface DailyCheckRow {
@@ -37,8 +38,7 @@ export const examineClassApi = {
   read: get<DailyCheck>('/api/everydayData/read'),
   teaSave: post('/api/everydayData/save'),
   chargeList: get<Option[]>('/api/everydayData/charge_list'),
-  /** any of the school's lists of choices, by its `code`; not only for checks */
-  checkList: get<{ key: Id; title: string }[]>('/system/dataDict/list'),
+  checkList: common.choices,
   classGetTeacher: get<{ teacher_id: Id; teacher_name: string }>('/api/teacherInfo/getClassTeacherName'),
   teacherLevel: get<Option[]>('/api/teacherInfo/teacher_level'),
   classList: get<Option[]>('/api/teacherInfo/classList'),
