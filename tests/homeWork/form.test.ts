@@ -1,11 +1,25 @@
 import { expect, test } from 'vitest'
 import { contentOf, explanationOf } from '@/pages/homeWork/components/items'
 import { dailyItem, ruleName, storedRule } from '@/pages/homeWork/components/workForm'
-import { arrive, find, openApp, school, screen, sees, seesNot, tap, type } from '../support/app'
+import { openPage } from '@/platform/pages'
+import {
+  arrive,
+  find,
+  openApp,
+  school,
+  screen,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  visibleText,
+} from '../support/app'
 import { comeBack } from '../support/phone'
 
 const teacher = '13800000001'
 const [save, update] = ['/teacher/teacherHomework/save', '/teacher/teacherHomework/update']
+const teacherList = '/api/classManagement/teacher_class_data'
 const lastBody = (path: string) => school.sent(path).at(-1)!.params
 const homeworks = () => school.school.homeworks
 const named = (name: string) => homeworks().all.find((one) => one.name === name)!
@@ -89,6 +103,40 @@ test('students chosen by name take the place of the classes, and each picker cha
   )
 })
 
+test('a homework waits until it is known who may see it, and one that nobody else may see stays so', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const late = school.hold(teacherList)
+  await openPage('/pages/homeWork/addNow')
+  await sees('一年级1班')
+  await type('请输入作业内容', '第3页')
+  await tap('确认提交')
+  await sees('加载中，请稍后再试')
+  late.release()
+  await tap('所有教师可见')
+  await tap('全选')
+  await tap('确定')
+  await sees('已选择0人')
+  await tap('确认提交')
+  await arrive('/pages/homeWork/success')
+  expect(school.sent(save).map(({ params }) => params.teacher_data)).toEqual([[]])
+
+  await openForm(homeworks().all.at(-1)!.id)
+  await type('请输入作业内容', '第4页')
+  await settled()
+  await tap('保存修改')
+  await arrive('/pages/homeWork/success')
+  expect(lastBody(update)).toMatchObject({ content: '第4页', teacher_data: [] })
+})
+
+test('a teacher without classes is told that, and asked for nothing else', async () => {
+  await openApp('/pages/homeWork/addNow', { as: '13800000005' })
+  await sees('选择发送对象')
+  await settled()
+  await tap('确认提交')
+  await sees('操作失败！当前账号“未绑定班级”')
+  expect(visibleText()).not.toMatch(/请选择发送对象|请选中科目/)
+})
+
 test('what was typed becomes the explanation of the items, which keep their ids once they are stored', async () => {
   await openForm()
   const typed = '周末完成。\n'.repeat(100)
@@ -156,9 +204,34 @@ test('a draft keeps its deadline and its children when it is saved again, and wh
   expect(reading).toMatchObject({ status: 1, type: 2, students, classes, items })
 })
 
+test('a draft is not sent without its teachers; for whole classes it names no students', async () => {
+  await openApp('/pages/homeWork/addHomeWork', { as: teacher })
+  const draft = named('阅读补充练习')
+  draft.teachers = []
+  await tap('草稿箱')
+  school.next(teacherList, { refuse: '教师名单暂不可用' })
+  await tap(draft.name)
+  await sees('已选择1人')
+  expect(visibleText()).not.toContain('所有教师可见')
+  await tap('发布草稿')
+  await sees('所有教师可见')
+  expect(school.sent(update)).toEqual([])
+
+  await tap('班级')
+  await seesNot('已选择1人')
+  await tap('学生')
+  await sees('已选择1人')
+  await tap('班级')
+  await tap('发布草稿')
+  await arrive('/pages/homeWork/success')
+  expect(lastBody(update)).toMatchObject({ type: 1, student_data: [] })
+  expect(draft.teachers).toContain(String(school.school.classes.find(401)!.teacher.id))
+})
+
 test.each([
   [{ submit_type: '2', submit_data: '1,2' }, '图片或视频', { is_required: 2, submit_data: '1,2' }],
   [{ submit_type: 3, submit_data: [4, 1] }, '图片,文档', { is_required: 1, submit_data: '1,4' }],
+  [{ submit_type: 3, submit_data: '' }, '必交', { is_required: 1, submit_data: '' }],
   [{ submit_type: 1, submit_data: '1' }, '不限', { is_required: 2, submit_data: '' }],
   [{ submit_type: 4, submit_data: null }, '无需提交', { is_required: 2, submit_data: '' }],
   [undefined, '不限', { submit_type: 1, submit_data: '' }],

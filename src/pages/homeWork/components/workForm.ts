@@ -31,7 +31,7 @@ export function ruleName({ submit_type, submit_data }: Rule) {
   if (submit_type === 1) return '不限'
   if (submit_type === 4) return '无需提交'
   const names = submit_data.map((code) => formats.find(({ id }) => id === code)!.name)
-  return names.join(submit_type === 2 ? '或' : ',')
+  return submit_type === 2 ? names.join('或') || '选交' : names.join() || '必交'
 }
 
 /** The one item of such a homework; a stored one keeps its id. */
@@ -63,7 +63,8 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
   classes.retry = loadClasses
   teachers.retry = loadTeachers
   let classesAreSet = !!stored
-  let teachersAreSet = !!form.teacher_data.length
+  // Who stored a homework for nobody else meant that; a draft may have come without a choice.
+  let teachersAreSet = !!stored && (!options?.draft || !!form.teacher_data.length)
 
   /** A new homework begins with every class; from then on only the user changes them. */
   async function loadClasses() {
@@ -83,9 +84,13 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
     classes,
     teachers,
     load: () => void [loadClasses(), loadTeachers()],
+    /** False while everybody may see it, but who that is has not come yet. */
+    knowsTeachers: () => teachersAreSet,
     /** What a service gets of it. */
     filled: () => ({
       ...form,
+      // For whole classes nobody is chosen by name.
+      student_data: form.type === 2 ? form.student_data : [],
       is_end: form.end_time ? 1 : 2,
       ...files.paths(),
       audio: '',
