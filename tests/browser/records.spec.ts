@@ -82,6 +82,11 @@ test('of three pictures picked together the second is removed while they upload'
   await upload.arrived
   await top.getByRole('button', { name: '删除two.png' }).click()
   upload.release()
+  await top.getByRole('button', { name: '查看one.png' }).tap()
+  const shown = page.locator('.van-image-preview')
+  await expect(shown).toBeVisible()
+  await page.goBack()
+  await expect(shown).toBeHidden()
   await top.getByRole('button', { name: '确认提交' }).click()
   await arrive(page, '/pages/honor/honor')
 
