@@ -9,6 +9,7 @@ import { buildOnServer, leaveApp, onBackButton } from '@/platform/app'
 import { forgetFiles } from '@/platform/offline'
 import { pressBack, startPages, topPage } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
+import '@/platform/typedNumbers'
 import '@/theme.css'
 
 /** Starts the app in an element; the trail is the browser's history or, in tests, one in memory. */

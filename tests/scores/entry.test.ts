@@ -61,7 +61,7 @@ test('a field left as it was sends nothing; one in use is saved when the page cl
   const entered = await waitFor(() => fields()[0]!.getAttribute('aria-label')!)
   await fireEvent.focus(field(entered)!)
   await leave(entered)
-  await type(entered, '66.5')
+  await type(entered, '６６，５')
   await pressBack()
   await waitFor(() => expect(sent()).toEqual(['66.5']))
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { decode, encode, isNull } from '@/common/utils/text'
+import { plainNumber } from '@/platform/typedNumbers'
 
 test('encode gives the Base64 of the UTF-8 text', () => {
   expect(encode('https://a.cn/课表.pdf')).toBe('aHR0cHM6Ly9hLmNuL+ivvuihqC5wZGY=')
@@ -23,3 +24,19 @@ test.each([0, false, ' ', [undefined], { a: undefined }, new Date(), new File([]
     expect(isNull(value)).toBe(false)
   },
 )
+
+test.each([
+  ['2,5', '2.5'],
+  ['2，', '2.'],
+  ['2。5', '2.5'],
+  ['－１２．５', '-12.5'],
+  ['1,500', '1500'],
+  ['¥1，234，500.50', '¥1234500.50'],
+  ['12,5000', '12.5000'],
+])('the copied number %j is %j', (text, number) => {
+  expect(plainNumber(text)).toBe(number)
+})
+
+test('a comma typed among the digits is the point', () => {
+  expect(plainNumber('1,500', false)).toBe('1.500')
+})
