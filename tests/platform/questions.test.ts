@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
-import { ask, notice } from '@/platform/dialogs'
+import { closeToast } from 'vant'
+import { expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { ask, notice, toast } from '@/platform/dialogs'
 import { openPage, pressBack, relaunch } from '@/platform/pages'
 import { arrive, openApp, sees, seesNot, tap } from '../support/app'
 
@@ -34,4 +36,21 @@ test('a notice belongs to no page: it waits for open questions, stays, and comes
   expect(await next).toBe(false)
   await tap('确定')
   expect(await told).toBe(true)
+})
+
+test('a short text stays as long as it takes to read it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const shows = () => !!document.querySelector('.van-toast:not([style*="none"])')
+  const timeOf = async (text: string) => {
+    toast(text)
+    await nextTick()
+    let seconds = 0
+    for (; shows(); seconds++) await vi.advanceTimersByTimeAsync(1000)
+    return seconds
+  }
+  const short = await timeOf('提交成功')
+  const long = await timeOf('第一报告厅在2026-12-25 14:00至2026-12-25 16:00已被江晚晴预约，请另选')
+  expect(long - short).toBeGreaterThan(2)
+  vi.useRealTimers()
+  closeToast(true)
 })

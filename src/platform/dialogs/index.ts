@@ -18,13 +18,22 @@ interface ToastLook {
   /** away from the middle, where the user goes on typing */
   position?: 'top'
 }
+/** Two seconds are enough for ten characters. */
+const readingTime = (text: string) => Math.max(2000, 1000 + text.length * 100)
+
 /** A short text that does not block the page. */
-export function toast(message: string, { duration = 2000, icon, position }: ToastLook = {}) {
+export function toast(message: string, { duration, icon, position }: ToastLook = {}) {
   if (!message) return
   masked = false
   const show = icon === 'success' ? showSuccessToast : icon === 'fail' ? showFailToast : showToast
   // While something is being sent the page stays covered, with the mask again afterwards.
-  show({ message, duration, position: position ?? 'middle', wordBreak: 'break-word', onClose: resumeMask })
+  show({
+    message,
+    duration: duration ?? readingTime(message),
+    position: position ?? 'middle',
+    wordBreak: 'break-word',
+    onClose: resumeMask,
+  })
 }
 
 let masked = false
