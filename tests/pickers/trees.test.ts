@@ -227,7 +227,11 @@ test('of a few people no more than allowed can be ticked, on the level and by na
 
   await type('请输入姓名', '无此人')
   await sees('没有找到相关结果')
+  school.next('/api/teacherInfo/getTeacherNewList', { refuse: '系统繁忙' })
   await type('请输入姓名', '沈见山')
+  await sees('系统繁忙')
+  await seesNot('没有找到相关结果')
+  await tap('加载失败，点击重试')
   await tick('沈见山')
   await type('请输入姓名', '')
   await sees('沈见山')

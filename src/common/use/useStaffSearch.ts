@@ -1,7 +1,9 @@
-import { ref, watch } from 'vue'
+import { ref, shallowReactive, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { StaffMember } from '@/common/request/endpoints/archivesApi'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
+import type { Load } from '@/platform/pages'
+import { outcomeOf } from './outcome'
 
 /** A colleague found by name can be chosen like a person of the staff tree. */
 export type FoundColleague = PeopleTreeNode & Pick<StaffMember, 'department_id' | 'department_name'>
@@ -10,34 +12,43 @@ export type FoundColleague = PeopleTreeNode & Pick<StaffMember, 'department_id' 
  * Finds colleagues while their name is typed. `found` is empty when nobody has that name, and missing as long as
  * nothing is known.
  *
- *     const { name, found, loading } = useStaffSearch()
+ *     const { name, search } = useStaffSearch()
  *     <search-box v-model="name" />
+ *     <LoadFailure v-if="search.failed" :load="search" />
  */
 export function useStaffSearch(pageSize = 1000) {
   const name = ref('')
-  const found = ref<FoundColleague[]>()
-  const loading = ref(false)
   let waiting: ReturnType<typeof setTimeout> | undefined
 
   watch(name, (text) => {
     clearTimeout(waiting)
-    found.value = undefined
-    loading.value = !!text
-    if (text) waiting = setTimeout(() => find(text), 300)
+    Object.assign(search, { found: undefined, failed: false, loading: !!text })
+    if (text) waiting = setTimeout(find, 300)
   })
 
-  async function find(text: string) {
-    try {
-      const { success, data } = await $api('archivesApi.getTeacherNewList', { name: text, page: 1, pageSize })
-      if (!success || text !== name.value) return
-      // Whoever has no account cannot be chosen.
-      found.value = (data?.items ?? []).flatMap((member) => {
-        const { system_user: user } = member
-        return user ? { ...member, id: user.id, avatar: user.avatar, type: 'user' } : []
-      })
-    } finally {
-      if (text === name.value) loading.value = false
-    }
+  async function find() {
+    const text = name.value
+    Object.assign(search, { failed: false, loading: true })
+    const { success, data, message } = await outcomeOf(() =>
+      $api('archivesApi.getTeacherNewList', { name: text, page: 1, pageSize }),
+    )
+    if (text !== name.value) return
+    Object.assign(search, { failed: !success, loading: false, message })
+    if (!success) return
+    // Whoever has no account cannot be chosen.
+    search.found = (data?.items ?? []).flatMap((member) => {
+      const { system_user: user } = member
+      return user ? { ...member, id: user.id, avatar: user.avatar, type: 'user' } : []
+    })
   }
-  return { name, found, loading }
+  // No form rests on it: people can be chosen from the tree, too.
+  const search = shallowReactive({
+    found: undefined as FoundColleague[] | undefined,
+    failed: false,
+    loading: false,
+    message: '',
+    notices: 0,
+    retry: find,
+  } satisfies Load & { found?: FoundColleague[] })
+  return { name, search }
 }
