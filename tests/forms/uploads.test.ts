@@ -67,6 +67,7 @@ it('hears of a picture that is refused while another field still uploads', async
 it.each([
   ['was refused', { refuse: '图片不清晰' }, '图片不清晰'],
   ['got no answer', 'drop', '上传失败'],
+  ['got no path', { body: { code: 200, success: true, message: '操作成功', data: null } }, '上传失败'],
 ] as const)('a picture that %s stays with a word on it where a form keeps such', async (_, answer, word) => {
   await open()
   const pictures = useUploads({ kind: 'image', keepFailed: true })

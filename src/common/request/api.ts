@@ -66,9 +66,13 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   return request.request({ url, method, data, custom } satisfies RequestOptions)
 }
 
-/** Sends a picked or drawn file to "/system/uploadImage" (field "image") or "/system/uploadFile" (field "file"). */
-export function $upload(url: string, options: Pick<UploadOptions, 'filePath' | 'name' | 'say'>) {
+/**
+ * Sends a picked or drawn file to "/system/uploadImage" (field "image") or "/system/uploadFile" (field "file"). Without
+ * a path it has failed, whatever the answer says.
+ */
+export async function $upload(url: string, options: Pick<UploadOptions, 'filePath' | 'name' | 'say'>) {
   const request = new Request()
   withToken(request)
-  return request.upload<UploadResult>({ url, ...options })
+  const answer = await request.upload<UploadResult>({ url, ...options })
+  return answer.success && !answer.data?.url ? { ...answer, success: false, message: '' } : answer
 }
