@@ -55,7 +55,9 @@ export function createSchool() {
       )
     }
   }
-  router.get('/files/*', ({ env }) => school.files.answer(env.call.path, env.call.headers.range))
+  router.get('/files/*', ({ env: { call } }) =>
+    school.files.answer(call.path, call.headers.range, 'download' in call.params),
+  )
   router.get('/preview/onlinePreview', (context) => previewPage(String(context.env.call.params.url ?? '')))
   router.get('/preview/correction', correctionPage)
   router.get('/preview/wechat', chatPage)

@@ -11,7 +11,8 @@ export function previewPage(encoded: string) {
 <title>文件预览</title>
 <style>
   body { margin: 0; min-height: 100vh; display: grid; place-items: center; font: 15px/1.6 sans-serif; color: #1f2937 }
-  img, video { max-width: 100%; max-height: 100vh } iframe { width: 100%; height: 100vh; border: 0 }
+  img, video { max-width: 100%; max-height: 100vh } iframe, object { width: 100%; height: 100vh; border: 0 }
+  object { display: grid; place-items: center }
 </style>
 ${shown}
 </html>`
@@ -35,7 +36,9 @@ function show(url: URL) {
   const ending = url.pathname.split('.').pop()?.toLowerCase() ?? ''
   if (/^(png|jpe?g|gif|webp|bmp|svg)$/.test(ending)) return `<img src="${address}" alt="">`
   if (/^(mp4|mov|webm)$/.test(ending)) return `<video src="${address}" controls></video>`
-  if (/^(pdf|txt|csv)$/.test(ending)) return `<iframe src="${address}"></iframe>`
+  if (/^(txt|csv)$/.test(ending)) return `<iframe src="${address}"></iframe>`
   const name = escapeText(unescapePath(url.pathname.split('/').pop() ?? ''))
-  return `<p>${name}<br><a href="${address}" target="_blank" rel="noopener">打开文件</a></p>`
+  const link = `<p>${name}<br><a href="${address}?download" target="_blank" rel="noopener">打开文件</a></p>`
+  // Where the browser shows no PDF, as inside the app's frame, the link shows.
+  return ending === 'pdf' ? `<object data="${address}" type="application/pdf">${link}</object>` : link
 }

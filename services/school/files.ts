@@ -77,7 +77,7 @@ export function makeFiles() {
     has: (path: unknown) => stored.has(String(path)),
 
     /** Players ask for a `range` of bytes; they can only jump within a film whose parts they get. */
-    answer(path: string, range = '') {
+    answer(path: string, range = '', isDownload = false) {
       const file = stored.get(unescapePath(path).replace(/^\/files\/+/, ''))
       if (!file) return new Response('not found', { status: 404 })
       const whole = new Blob([file.content()])
@@ -93,6 +93,7 @@ export function makeFiles() {
           ...(from && { 'content-range': `bytes ${from}-${Number(from) + part.size - 1}/${whole.size}` }),
           'content-type': file.type,
           'x-content-type-options': 'nosniff',
+          ...(isDownload && { 'content-disposition': 'attachment' }),
           // A drawing opened by itself could run scripts.
           ...(file.type.includes('svg') && {
             'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'",

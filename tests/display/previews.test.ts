@@ -18,6 +18,7 @@ import {
 } from '../support/app'
 
 const shownAddress = () => document.querySelector('iframe')?.src
+const rightsOfFrame = () => document.querySelector('iframe')!.getAttribute('sandbox')!.split(' ')
 /** What the preview service is asked to show. */
 const previewed = () => {
   const url = new URL(shownAddress()!).searchParams.get('url')!
@@ -39,6 +40,18 @@ test('the preview page shows one document through the preview service', async ()
   await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
   await waitFor(() => expect(previewed()).toMatch(/\/files\/contract\/劳动 合同\+1\.pdf$/))
   expect(await find('无法显示？打开原文件')).toHaveProperty('target', '_blank')
+  // The local school shows it under the app's own address.
+  expect(rightsOfFrame()).not.toContain('allow-same-origin')
+})
+
+test.each([
+  ['https://evil.example/a?b=1', 'evil.example', true],
+  ['https://school.example@evil.example:8443/', 'evil.example:8443', true],
+  [`${location.origin}/files/stored.html`, location.host, false],
+])('the page for "%s" names its host; only a foreign one keeps its origin', async (url, host, isForeign) => {
+  await openApp(`/pages/index/webview?${new URLSearchParams({ url })}`, { as: '13800000001' })
+  await sees(`网页由 ${host} 提供`)
+  expect(rightsOfFrame().includes('allow-same-origin')).toBe(isForeign)
 })
 
 test.each(['blob:http://localhost/1', ''])('the page says that "%s" cannot be previewed', async (pdf) => {
