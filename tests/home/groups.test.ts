@@ -73,6 +73,11 @@ test('scrolled up to the oldest notice, each stands there once', async () => {
   await sees('查看更早的公告')
   const count = () => bubbles().length
   expect(count()).toBe(10)
+  // New ones push on to the next page what shows already.
+  const { groups, staff } = school.school
+  const by = staff.byPhone(owner)!
+  for (let i = 0; i < 10; i++)
+    groups.publish(by, groups.write(by, { group_id: 23001, name: '通知', content: text }).id)
   school.next('/teacher/teacherGroupMsg/me_index', { refuse: '服务繁忙' })
   await tap('查看更早的公告')
   await tap('加载失败，点击重试')

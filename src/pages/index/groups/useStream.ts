@@ -22,6 +22,8 @@ export function useStream(group_id: string | undefined, found?: Id) {
   const hasOlder = ref(!!found)
   /** the notice that was found, or opened from here */
   let opened = found
+  /** the oldest page that has come; new notices push what shows on to later ones */
+  let reached = 1
 
   const page = (number: () => number): Notices =>
     useAnswer('groupIndexApi.me_index', () => ({
@@ -58,6 +60,8 @@ export function useStream(group_id: string | undefined, found?: Id) {
       // After a whole page of new ones there may be others in between.
       if (!news.some(isShown)) {
         rows.value = []
+        reached = 1
+        older.clear()
         hasOlder.value = news.length >= PAGE
       }
       add(news)
@@ -68,13 +72,13 @@ export function useStream(group_id: string | undefined, found?: Id) {
     (news) => add(rows.value.length ? news.filter(isShown) : news),
   )
   const older = whenAsked(
-    found
-      ? beside(OLDER, () => rows.value[0]?.group_inform_id)
-      : // New notices push others on to later pages: what shows tells where to go on.
-        page(() => Math.floor(rows.value.length / PAGE) + 1),
+    found ? beside(OLDER, () => rows.value[0]?.group_inform_id) : page(() => reached + 1),
     (news) => {
       hasOlder.value = news.length >= (found ? 1 : PAGE)
+      reached++
+      const [oldest] = rows.value
       add(news)
+      if (!found && hasOlder.value && oldest && isSame(oldest, rows.value[0]!)) void older.retry()
     },
   )
   const newer = whenAsked(
