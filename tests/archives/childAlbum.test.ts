@@ -133,6 +133,12 @@ test('picking a date chooses its row; nothing is sent while it has none', async 
   await tap('请选择时间')
   await tap('确认')
   await sees('2024-03-05')
+  await seesNot('确认')
+  // The date picked before counts again as soon as it is confirmed.
+  await tap('当前时间：')
+  await tap('2024-03-05')
+  await tap('确认')
+  await seesNot('确认')
   answer('student_save_img', null)
   answer('student_img_list', [])
   await tap('确认添加')

@@ -21,6 +21,7 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
     }),
     field('place', '籍贯', 'city-linkage'),
     field('birth_date', '出生日期', 'date'),
+    field('age', '年龄'),
     field('sex', '性别', 'radio', { select_data: options('男', '女') }),
     field('hobby', '特长', 'checkbox', { select_data: options('阅读', '书法', '篮球') }),
     field('address', '住址', 'textarea', { title: '现住址', placeholder: '' }),
@@ -62,7 +63,7 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
     place_name: '北京市/北京城区/东城区',
     birth_date: '2001-05-06',
     birth_date_name: '2001-05-06',
-    age: new Date().getFullYear() - 2001,
+    age: String(new Date().getFullYear() - 2001),
     sex: 2,
     hobby: ['阅读', '篮球'],
     address: '青石路 5 号',
@@ -73,12 +74,23 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
   await type('请输入姓名', '林远')
   await choose('民族', '汉族')
   await tap('阅读')
-  expect(await form.submitForm()).toEqual({
+  await type('请输入年龄', '24')
+  await choose('出生日期')
+  const second = await form.submitForm()
+  expect(second).toEqual({
     ...first,
     name: '林远',
     nation: 1,
     nation_name: '汉族',
+    age: '24',
     hobby: ['篮球'],
+  })
+  await choose('出生日期', '2003年')
+  expect(await form.submitForm()).toEqual({
+    ...second,
+    birth_date: '2003-05-06',
+    birth_date_name: '2003-05-06',
+    age: String(new Date().getFullYear() - 2003),
   })
 })
 

@@ -1,6 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
 import { pressBack, relaunch } from '@/platform/pages'
-import { arrive, openApp, page, school, sees, seesNot, setClock, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  page,
+  school,
+  sees,
+  seesNot,
+  setClock,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { watchListEnd } from '../support/phone'
 
 const teacher = '13800000005'
@@ -24,7 +36,6 @@ const cards = () =>
     ),
   )
 const showsCards = (count: number) => waitFor(() => expect(cards()).toHaveLength(count))
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30))
 async function pick(row: string, ...wheels: string[]) {
   await tap(row)
   for (const text of wheels) await tap(text)
@@ -83,7 +94,7 @@ test('the year chosen last counts, and a refused one leaves no months of another
   await pick('选择年份', '2025年')
   await sees('2025-12')
   slow.release()
-  await settle()
+  await settled()
   expect(cards()[0]!['请假月份']).toBe('2025-12')
 
   school.next(leaveMonths, { refuse: '统计暂不可用' })
@@ -199,6 +210,12 @@ test('a month or a name shows the outings themselves, a year without them the su
   await waitFor(() => expect(asked(outingMonths).at(-1)).toEqual({ ...summary, years: '2026' }))
   await waitFor(() => expect(cards()[0]).toHaveProperty('总次数'))
 
+  // The year of a month, confirmed as it stands, brings its summary back.
+  await pick('选择月份')
+  await waitFor(() => expect(cards()[0]).toHaveProperty('外出原因'))
+  await pick('选择年份')
+  await waitFor(() => expect(cards()[0]).toHaveProperty('总次数'))
+
   await pick('选择月份', '2025年')
   await sees('2025')
   await seesNot('2026')
@@ -213,6 +230,6 @@ test.each([
   school.next('/api/teacherInfo/module_menu', { data: { module_state: 1, data: { menus } } })
   await relaunch('/pages/index/teacherCommon?id=1')
   await showsCards(10)
-  await settle()
+  await settled()
   expect(asked(path)).toHaveLength(1)
 })

@@ -7,7 +7,7 @@ import { place } from './place'
 const noon = new Date(2024, 2, 5, 12, 30)
 test.each([
   { kind: 'day', from: '2024-01-31', turn: ['02月'], to: '2024-02-29' },
-  { kind: 'day', from: '1999/3/5', turn: [], to: '1999-03-05' },
+  { kind: 'day', from: '1999/3/5', turn: [], to: '1999-03-05', same: true },
   { kind: 'month', from: '2024-03', turn: ['2025年'], to: '2025-03' },
   { kind: 'year', from: '2024', turn: ['2023年'], to: '2023' },
   { kind: 'minute', from: '2024-03-05 09:07:30', turn: ['10时'], to: '2024-03-05 10:07' },
@@ -17,15 +17,22 @@ test.each([
   { kind: 'half-day', from: '2024-03-06 上午', min: noon, turn: ['05日'], to: '2024-03-05 下午' },
   { kind: 'minute', from: '2024-03-06 08:00', min: noon, turn: ['05日'], to: '2024-03-05 12:30' },
   { kind: 'minute', from: '2024-03-05 18:45', max: noon, turn: [], to: '2024-03-05 12:30' },
-  { kind: 'minute', from: '2024-03-05 18:45', max: new Date(2024, 2, 5), turn: [], to: '2024-03-05 18:45' },
-])('$kind: from $from over $turn to $to', async ({ from, turn, to, ...props }) => {
+  {
+    kind: 'minute',
+    from: '2024-03-05 18:45',
+    max: new Date(2024, 2, 5),
+    turn: [],
+    to: '2024-03-05 18:45',
+    same: true,
+  },
+])('$kind: from $from over $turn to $to', async ({ from, turn, to, same = false, ...props }) => {
   // As with v-model, the value that comes back is a moment late.
   const given = { ...props, modelValue: from, 'onUpdate:modelValue': () => {}, label: '时间' }
-  const { told } = await place(MomentPicker, ['change'], given)
+  const { told } = await place(MomentPicker, ['change', 'confirm'], given)
   await tap('时间')
   for (const option of turn) await tap(option)
   await tap('确认')
-  await waitFor(() => expect(told).toEqual([['change', to]]))
+  await waitFor(() => expect(told).toEqual([...(same ? [] : [['change', to]]), ['confirm', to]]))
 })
 
 test('without a label only the value shows, and opens the wheels on now when it is empty', async () => {

@@ -56,6 +56,10 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
   await arrive('/pages/worklog/applyWork')
   await expect.poll(() => hoursField().value).toBe('3')
 
+  // The same end changes nothing, another one counts anew.
+  await choose('结束时间')
+  await seesNot('确认')
+  expect(hoursField().value).toBe('3')
   await choose('结束时间', '21时', '00分')
   await expect.poll(() => hoursField().value).toBe('3.00')
   await tap('查看时长明细')

@@ -5,6 +5,7 @@ import { timeFault } from '@/pages/worklog/reissueTime'
 import { openPage } from '@/platform/pages'
 import {
   arrive,
+  choose,
   find,
   openApp,
   openPaths,
@@ -161,6 +162,19 @@ test('the shift of the side that was tapped counts, wherever it stands', async (
   await tap('下班-早退(17:06)')
   await sees('2026-12-21 17:30')
   await seesNot(/可选补卡时间为/)
+
+  // Chosen once more it leaves the time alone.
+  await choose('补卡时间', '18时')
+  await tap('下班-早退(17:06)')
+  await sees('应17:30下班')
+  await tap('下班-早退(17:06)')
+  await seesNot('应17:30下班')
+  await submit()
+  await waitFor(() =>
+    expect(school.sent(start).map(({ params }) => params)).toMatchObject([
+      { type: 2, type_name: '下班-早退(17:06)', date_time: '2026-12-21 18:30' },
+    ]),
+  )
 })
 
 test('a day picked quickly after another is the one that counts; a day in order has nothing to set right', async () => {
@@ -194,6 +208,11 @@ test('a day picked quickly after another is the one that counts; a day in order 
   await seesNot(closed)
   await tap('加载失败，点击重试')
   await sees('下班-未打卡')
+  await choose('补卡时间', '18时')
+  await seesNot('确认')
+  await choose('补卡日期')
+  await seesNot('确认')
+  await sees(`${forgottenDay().date} 18:30`)
   expect(path()).toBe('/pages/worklog/applyPunch')
 })
 

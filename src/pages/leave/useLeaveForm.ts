@@ -48,15 +48,10 @@ export function useLeaveForm() {
   }
   typeList.retry = kindList.retry = load
 
-  /** the start that the end was chosen for */
-  let former = ''
   function clearTimes() {
-    former = ''
     Object.assign(leave, { leave_start: '', leave_end: '', time_num: '' })
   }
   function startChosen() {
-    if (leave.leave_start === former && leave.leave_end) return
-    former = leave.leave_start
     if (isFixed.value) leave.leave_end = endOfFixedLeave(leave.leave_start, type.value!.num)
     if (inHours.value) leave.leave_end = ''
     timesChosen()
