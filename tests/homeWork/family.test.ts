@@ -1,5 +1,18 @@
 import { expect, test } from 'vitest'
-import { arrive, openApp, openPaths, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { pressBack } from '@/platform/pages'
+import {
+  arrive,
+  openApp,
+  openPaths,
+  page,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { photo, pick } from '../support/files'
 
 const parent = '13800000003'
@@ -35,6 +48,43 @@ test('a child hands in pictures, one of them removed while it uploads, and the h
   await sees('修改作业')
   expect(openPaths()).toEqual(['/pages/stuHomeWork/homeWork', '/pages/stuHomeWork/workInfo'])
 })
+
+test.each(['from another phone', 'by a call whose answer got lost'])(
+  'work handed in %s meanwhile stays, and what was entered here is added to it',
+  async (way) => {
+    await openApp('/pages/index/about', { as: parent })
+    const homework = work('口算练习第12页')
+    await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
+    await type('添加作业说明，如没有可不填', '订正第三题')
+    pick(photo('b.png'))
+    await tap('添加图片')
+    await settled()
+    const isLost = way !== 'from another phone'
+    const { homeworks } = school.school
+    school.next(save, ({ params }) => {
+      const earlier = {
+        content: '共12题',
+        work_data: [{ subentry_id: homework.items[0]!.id, pic: ['a.png'] }],
+      }
+      homeworks.handIn(homework, child(), isLost ? params : earlier)
+      return isLost ? 'drop' : undefined
+    })
+    await tap('确认提交')
+    if (isLost) {
+      await sees('网络不太好')
+      await pressBack()
+      await tap('确认提交')
+    }
+    await sees('该作业已提交，请勿重复提交')
+    await tap('确认修改')
+    await arrive('/pages/stuHomeWork/success')
+    const [{ pic }] = school.sent(update)[0]!.params.work_data
+    expect(pic).toEqual(
+      isLost ? [expect.not.stringContaining('?')] : ['a.png', expect.stringMatching(/\?new$/)],
+    )
+    expect(school.sent(update)[0]!.params.content).toBe(isLost ? '订正第三题' : '共12题\n订正第三题')
+  },
+)
 
 test('each item that must be handed in is asked for; what is added later is marked', async () => {
   const itemized = async () =>
@@ -98,7 +148,7 @@ test('what is asked for shows once the homework itself is there', async () => {
   await openApp(`/pages/stuHomeWork/upHomeWork?id=${work('第七课分项作业').id}`, { keep: true })
   await read.arrived
   await waitFor(() => expect(school.sent('/teacher/teacherHomeworkData/student_read')).toHaveLength(1))
-  await new Promise((passed) => setTimeout(passed, 50))
+  await settled()
   await seesNot('日常作业')
   read.release()
   await sees(/2\.朗读课文/)

@@ -33,12 +33,13 @@ interface WorkFiles {
 export function useWorkFiles({
   draft,
   anySize = draft,
-  mark,
+  mark = () => '',
 }: {
   /** of a draft: files of any size, and pictures one at a time */
   draft?: boolean
   /** pictures and videos of any size */
   anySize?: boolean
+  /** what the path of a new picture or video ends in */
   mark?: () => string
 } = {}) {
   const common = { asFile: true, allOrNone: true, max: Infinity }
@@ -49,7 +50,16 @@ export function useWorkFiles({
   const kinds = Object.keys(all) as (keyof typeof all)[]
   return reactive({
     ...all,
-    set: (stored: Partial<WorkFiles>) => kinds.forEach((kind) => all[kind].set(storedPaths(stored[kind]))),
+    /** Puts stored files before those that were added meanwhile, which come with a change then. */
+    set(stored: Partial<WorkFiles>) {
+      for (const kind of kinds) {
+        const paths = storedPaths(stored[kind])
+        const added = all[kind].entries.splice(0).filter(({ path }) => !paths.includes(path))
+        for (const entry of added) if (entry.path && kind !== 'doc') entry.path += mark()
+        all[kind].set(paths)
+        all[kind].entries.push(...added)
+      }
+    },
     paths: () => ({ pic: pic.paths(), video: video.paths(), doc: doc.paths() }),
     isEmpty: () => kinds.every((kind) => !all[kind].entries.length),
     settled: () => allSettled(Object.values(all)),
