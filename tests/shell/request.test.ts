@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { $api, $upload, RequestFailure } from '@/common/request'
 import { keepFile } from '@/platform/files'
+import { storage } from '@/platform/storage'
+import { settings } from '@/settings'
 import { arrive, openApp, path, school, sees, seesNot } from '../support/app'
 import { photo } from '../support/files'
 
@@ -53,4 +55,31 @@ test('a refused upload is an answer; one that failed is explained and leaves the
   await failed(send())
   await sees('上传失败，请检查网络后重试')
   expect(path()).toBe(form)
+})
+
+const here = location.origin
+test.each([
+  ['/api/options', true],
+  ['/sso-asset#/options', true],
+  ['https://school.example/options', true],
+  [`${here}/services/dev/options`, true],
+  [`${here}/services/dev/../../options`, false],
+  [`${here}/services/developer/options`, false],
+  ['https://school.example.evil.example/options', false],
+  ['/sso-asset#.evil.example/options', false],
+  ['/sso-asset#@evil.example/options', false],
+])('a form may name "%s" for its options; it learns who is signed in: %s', async (url, isService) => {
+  await openApp(form, { as: '13800000001' })
+  vi.spyOn(settings.services, 'sso-asset', 'get').mockReturnValue('https://school.example')
+  const token = storage.get('tokenInfo')
+  const sent: Headers[] = []
+  vi.stubGlobal('fetch', async (_: string, init: RequestInit) => {
+    sent.push(new Headers(init.headers))
+    return Response.json(isService ? { code: 200, success: true } : refusal(1001))
+  })
+  expect((await $api({ url, auth: true })).success).toBe(isService)
+  const names = ['Authorization', 'School-id']
+  expect(sent.map((headers) => names.map((name) => headers.has(name)))).toEqual([[isService, isService]])
+  // A stranger cannot end the sign-in either.
+  expect(storage.get('tokenInfo')).toBe(token)
 })

@@ -15,21 +15,34 @@ function onItsService<T extends { url: string; baseUrl: string }>(options: T): T
   return { ...options, url: options.url.slice(at + 1), baseUrl: settings.services[service] }
 }
 
-/** Sends the stored token along, and sees to it when the service refuses it. */
+/** Forms and menus from the server may name any address. */
+function isOurs(address: string) {
+  const complete = (text: string) => new URL(text, location.href).href
+  const services = Object.values(settings.services).filter(Boolean)
+  try {
+    return services.some((service) => complete(address).startsWith(complete(service.replace(/\/*$/, '/'))))
+  } catch {
+    return false
+  }
+}
+
+/** Sends the stored token along, and sees to it when the service refuses it. A stranger neither gets nor refuses it. */
 function withToken(request: Request, headers: Record<string, string> = {}) {
   const bearer = (token = '') => ({ Authorization: `Bearer ${token}` })
   // Read now: a sign-out removes it right after its call.
   const token = storage.get('tokenInfo')
-  request.interceptor.request((options) => {
+  request.interceptor.request((given) => {
+    const options = onItsService(given)
+    if (!isOurs(Request.address(options))) return options
     Object.assign(options.header, bearer(token), headers)
-    return onItsService(options)
+    request.interceptor.response((answer, again) =>
+      withValidToken(answer, token, (renewed) => {
+        Object.assign(answer.config.header, bearer(renewed))
+        return again()
+      }),
+    )
+    return options
   })
-  request.interceptor.response((answer, again) =>
-    withValidToken(answer, token, (renewed) => {
-      Object.assign(answer.config.header, bearer(renewed))
-      return again()
-    }),
-  )
 }
 
 function endpointOf(key: string): Endpoint {

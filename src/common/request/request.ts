@@ -71,6 +71,8 @@ export class Request {
   }
 
   static posUrl = (url: string) => /^https?:\/\/\w/.test(url)
+  static address = ({ url, baseUrl }: { url: string; baseUrl: string }) =>
+    Request.posUrl(url) ? url : baseUrl + url
   validateStatus = (status?: number) => status === 200
 
   get = <T>(url: string, options: Partial<RequestOptions> = {}) =>
@@ -83,7 +85,7 @@ export class Request {
     const config = this.requestBeforeFun(this.prepared({ method: this.config.method, ...options }))
     const isGet = config.method!.toUpperCase() === 'GET'
     // Written down now: what may be sent again later is what was asked for.
-    const url = withQuery(this.address(config), { ...config.params, ...(isGet && config.data) })
+    const url = withQuery(Request.address(config), { ...config.params, ...(isGet && config.data) })
     const body = isGet ? undefined : JSON.stringify(config.data ?? {})
     const send = async () => ({ ...(await sendCall({ ...config, url, body })), config })
     const answer = await this.requestComFun(await send(), send)
@@ -108,7 +110,7 @@ export class Request {
   async upload<T = unknown>(options: UploadOptions): Promise<ApiResponse<T>> {
     const { platform = '' } = this.config.header
     const config = this.requestBeforeFun(this.prepared({ header: { platform }, ...options }))
-    const send = async () => ({ ...(await sendFile({ ...config, url: this.address(config) })), config })
+    const send = async () => ({ ...(await sendFile({ ...config, url: Request.address(config) })), config })
     const answer = await this.requestComFun(await send(), send)
     const body = bodyOf(answer)
     if (body && this.validateStatus(answer.statusCode)) return body as ApiResponse<T>
@@ -126,6 +128,4 @@ export class Request {
       custom: { ...custom, ...options.custom },
     }
   }
-  private address = ({ url, baseUrl }: Prepared<RequestOptions | UploadOptions>) =>
-    Request.posUrl(url) ? url : baseUrl + url
 }
