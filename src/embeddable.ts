@@ -3,7 +3,8 @@ import { loadScreen } from './pages'
 
 /**
  * The screens that a module's page can show inside itself, by the name that the service gives to a menu entry. They are
- * written like any other page: what they load with `onShow`, `onOpen` or `onEnter` the module's page loads once.
+ * written like any other page: what they load with `onShow`, `onOpen` or `onEnter` the module's page loads once, and only
+ * what is `live` again whenever it shows.
  */
 const screens: Record<string, string> = {
   leaveApply: '/pages/leave/apply',

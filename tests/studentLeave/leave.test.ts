@@ -15,6 +15,7 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { comeBack } from '../support/phone'
 import { sign } from '../support/signature'
 
 const [teacher, parent] = ['13800000001', '13800000003']
@@ -142,6 +143,29 @@ test('a leave filed directly shows in the list of its month, has no approval, an
   await tap('班主任确认')
   await seesNot('班主任确认')
   expect(leaveOf('白小鹿', 3).confirmed).toBe(true)
+})
+
+test('inside a module the gate and the roll call are of today, too', async () => {
+  setClock('2026-12-21 17:00')
+  await openApp('/pages/index/teacherCommon?id=4440', { as: teacher })
+  await sees('2026-12-21')
+  setClock('2026-12-22 08:05')
+  comeBack()
+  await sees('2026-12-22')
+  await seesNot('2026-12-21')
+
+  await as(teacher, '/pages/index/teacherCommon?id=4430')
+  await type('请输入学生姓名搜索', '白小鹿')
+  await tap('搜索')
+  await seesNot('林小米')
+  const { workflow, staff } = school.school
+  const leave = leaveOf('白小鹿', 2)
+  Object.assign(leave, { start: '2026-12-22 08:00', end: '2026-12-22 17:00' })
+  const { steps } = workflow.byId(leave.in_id)
+  workflow.decide(steps.at(-1)!.id, staff.byPhone(teacher)!.user_id, { state: 1 })
+  comeBack()
+  await sees('请假中')
+  await seesNot('林小米')
 })
 
 test('a truancy is filed for the student who was tapped; a refused one is marked no longer', async () => {

@@ -6,8 +6,11 @@ type Hook = () => unknown
 type BackHook = () => boolean | void
 export interface PageContext {
   query: Query
-  /** Runs when the screen is mounted and each time it shows again, also when the app returns to the foreground. */
-  onShow(hook: Hook): void
+  /**
+   * Runs when the screen is mounted and each time it shows again, also when the app returns to the foreground. Inside
+   * another page that is once, unless the screen is `live`: what it shows is true for this moment only.
+   */
+  onShow(hook: Hook, live?: boolean): void
   /** Runs once, when the page opens. */
   onOpen(hook: Hook): void
   onHide(hook: Hook): void
@@ -53,11 +56,15 @@ export function providePage(context: PageContext) {
  * what it loads when its own page opens or shows, `getNetWork` loads once. What it closes is the page around it.
  */
 export function provideEmbedding() {
-  const { replacePage, finish, goBack } = usePage()
+  const { onShow: onShowAround, replacePage, finish, goBack } = usePage()
   const loads: Hook[] = []
   let isLoaded = false
-  const onShow = (hook: Hook) => onMounted(() => void (isLoaded ? hook() : loads.push(hook)))
-  provide(contextKey, { ...nowhere, onShow, onOpen: onShow, replacePage, finish, goBack })
+  const onOpen = (hook: Hook) => onMounted(() => void (isLoaded ? hook() : loads.push(hook)))
+  function onShow(hook: Hook, live = false) {
+    if (live) onShowAround(() => isLoaded && hook())
+    onOpen(hook)
+  }
+  provide(contextKey, { ...nowhere, onShow, onOpen, replacePage, finish, goBack })
   return {
     getNetWork() {
       isLoaded = true
