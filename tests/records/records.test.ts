@@ -235,10 +235,10 @@ test.each(editable)(
   },
 )
 
-test('a project keeps the time of its award, which its page does not show', async () => {
+test('a project keeps the time of its award, which its page does not show, as long as it has one', async () => {
   await openApp('/pages/task/task', { as: teacher })
   const [project] = kept('teacherTask')
-  project!.fields.award_time = '2025-03-05 10:00:00'
+  Object.assign(project!.fields, { award_class: '一等奖', award_time: '2025-03-05 10:00:00' })
   await tap('详情信息')
   await tap('确认提交')
   await arrive('/pages/task/task')
@@ -246,6 +246,14 @@ test('a project keeps the time of its award, which its page does not show', asyn
     award_time: '2025-03-05 10:00:00',
     get_time: expect.stringMatching(/^[\d-]{10}$/),
   })
+
+  await tap('详情信息')
+  await type('请输入获奖等级', '')
+  await tap('立项时间')
+  await tap('清除')
+  await tap('确认提交')
+  const emptied = { award_class: '', award_time: '', get_time: '' }
+  await waitFor(() => expect(project!.fields).toMatchObject(emptied))
 })
 
 test('a title in approval shows its level by name, also when only the code comes', async () => {
@@ -356,7 +364,7 @@ test('another school year asks for a term of its own', async () => {
   expect(field('专利名称').value).toBe('笔')
 })
 
-test('a corrected honour keeps the pictures that the page does not show, and the name of its type', async () => {
+test('a corrected honour keeps the pictures that the page does not show; names follow their ids', async () => {
   await openApp('/pages/index/about', { as: teacher })
   const honour = kept('teacherCert').find(({ fields }) => fields.img_url?.length === 9)!
   const pictures = honour.fields.img_url as string[]
@@ -364,7 +372,12 @@ test('a corrected honour keeps the pictures that the page does not show, and the
   await tap('奖励')
   await tap(/^删除/)
   await seesNot(/^查看/)
+  const { years } = school.school.calendar
+  await choose(years[1]!.name, years[0]!.name)
+  await choose('请选择学期', '第一学期')
   await tap('确认提交')
   await arrive('/pages/honor/honor')
   expect(honour.fields).toMatchObject({ type: 2, type_name: '奖励', img_url: pictures.slice(1) })
+  expect(honour.fields).toMatchObject({ year_id: years[0]!.id, year_name: years[0]!.name })
+  expect(honour.fields).not.toHaveProperty('year')
 })

@@ -19,7 +19,7 @@ export const projects: RecordKind = {
     { key: 'ratify_office', label: '批准机关' },
     { key: 'ratify_num', label: '批准文号' },
     { key: 'is_end', label: '是否结题', input: 'radio', start: 2 },
-    { key: 'award_class', label: '获奖等级' },
+    { key: 'award_class', label: '获奖等级', carries: 'award_time' },
     { key: 'award_time', label: '获奖时间', input: 'day', only: 'add' },
     { key: 'ratify_time', label: '批准时间', input: 'day', only: 'detail' },
     { key: 'get_time', label: '立项时间', input: 'day' },

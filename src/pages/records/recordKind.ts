@@ -64,6 +64,8 @@ export interface RecordField {
   firstOfMany?: true
   /** a picture that was removed is sent as an empty text; otherwise the field is left out */
   sentEmpty?: true
+  /** a field that the detail does not show, and that means nothing once this one is emptied there */
+  carries?: string
   /** stands on one of the two pages only */
   only?: 'add' | 'detail'
 }
