@@ -153,9 +153,19 @@ test('a booking survives a look at the others; once filed the form is empty but 
   expect(page().getByDisplayValue('13800000005')).toBeTruthy()
 })
 
-test('a visit found by the guest’s name leads to its record and its approval', async () => {
+test('a visit needs no time; found by the guest’s name it leads to its record and its approval', async () => {
   await openApp('/pages/offVisitors/add', teacher)
-  await tap('查看数据')
+  const visit = { name: '江摄影师', phone: '13700000000', unit: '远山影像', num: '2' }
+  const rows = ['访客名称', '访客手机号', '访客单位', '随访人员人数']
+  for (const [index, text] of Object.values(visit).entries()) await type(`请输入${rows[index]}`, text)
+  await choose('入校时间')
+  await tap('入校时间')
+  await tap('清除')
+  await submit()
+  await waitFor(() => expect(school.sent(start)).toHaveLength(1))
+  expect(school.sent(start)[0]!.params).toMatchObject(visit)
+  expect(school.sent(start)[0]!.params).not.toHaveProperty('enrol_at')
+
   await type('请输入访客姓名', '江摄影师')
   await waitFor(() =>
     expect(school.sent('/api/teacherVisitorApply/index').at(-1)!.params.name).toBe('江摄影师'),

@@ -150,12 +150,23 @@ test('another class has students of its own, and a search asks for them by name'
   expect(school.sent(students).map(({ params }) => params.name)).toContain(second!.name)
 
   // What was typed for one kind stays while another is looked at.
-  await choose('类型', '日常记录')
+  await choose('类型', '大事记记录')
   await seesNot('身高')
+  await tap('处理时间')
+  await tap('确认')
+  await tap('处理时间')
+  await tap('清除')
+  await seesNot('取消')
+  await choose('类型', '日常记录')
+  await choose('日常类型', '表扬')
+  await choose('日常类型', '表扬')
   school.next(save, { refuse: '本学期已归档' })
   await tap('确认提交')
   await sees('本学期已归档')
-  expect(school.sent(save)[0]!.params).toMatchObject({ student_id: second!.id, type: 1, stature: '121' })
+  const { params } = school.sent(save)[0]!
+  expect(params).toMatchObject({ student_id: second!.id, type: 1, stature: '121' })
+  for (const taken of ['process_time', 'everyday_type', 'everyday_type_name'])
+    expect(params).not.toHaveProperty(taken)
 })
 
 test('a picker says that its list is on the way, and that it is empty only then', async () => {
