@@ -13,13 +13,15 @@ async function shown(html: string, signature?: string) {
 it('runs nothing that comes with a text, and opens web links only', async () => {
   const text = await shown(
     `<script>alert(1)</script><img src="x" onerror="alert(2)"><iframe srcdoc="a"></iframe><style>p{}</style>
+     <svg><a xlink:href="https://example.com/d"><text>d</text></a></svg><math href="https://example.com/e">e</math>
      <a href="javascript:alert(3)">a</a><a href="tel:110">b</a><a href="https://example.com/c">c</a>`,
   )
   expect(text.querySelector('script, iframe, style, [onerror]')).toBeNull()
-  expect([...text.querySelectorAll('a')].map((link) => link.getAttribute('href'))).toEqual([
-    null,
-    null,
-    'https://example.com/c',
+  const links = [...text.querySelectorAll('a, svg, math')]
+  expect(links.map((link) => [link.getAttribute('href'), link.getAttribute('target')])).toEqual([
+    [null, null],
+    [null, null],
+    ['https://example.com/c', '_blank'],
   ])
 })
 

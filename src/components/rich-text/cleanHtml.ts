@@ -1,14 +1,15 @@
 let purify: Promise<typeof import('dompurify').default> | undefined
 
 /**
- * Text with markup from outside, as elements that run nothing: no scripts, frames, forms or styles of their own,
- * and links that open http and https only.
+ * Text with markup from outside, as elements that run nothing: no scripts, frames, forms, drawings or styles of their
+ * own, and links that open http and https only, in a new tab.
  */
 export async function cleanHtml(html: string): Promise<DocumentFragment> {
   purify ??= import('dompurify').then((module) => module.default)
   const clean =
     (await purify).sanitize(html, {
       RETURN_DOM_FRAGMENT: true,
+      USE_PROFILES: { html: true },
       FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
     }) ?? document.createDocumentFragment()
   for (const link of clean.querySelectorAll('a, area')) {
