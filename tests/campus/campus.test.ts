@@ -5,6 +5,7 @@ import {
   arrive,
   choose,
   find,
+  fireEvent,
   openApp,
   page,
   school,
@@ -138,6 +139,15 @@ test('a booking survives a look at the others; once filed the form is empty but 
   await tap('发起提交')
   await choose('开启舞台主副屏幕', '是')
   await choose('开启舞台上方横屏', '否')
+  const microphones = page().getByRole('spinbutton')
+  const count = async (number: string) => {
+    fireEvent.input(microphones, { target: { value: number } })
+    await fireEvent.blur(microphones)
+  }
+  await count('')
+  await tap('确认提交')
+  await sees('请填写话筒数量')
+  await count('3')
   await submit()
   await waitFor(() => expect(school.sent(start)).toHaveLength(1))
   expect(school.sent(start)[0]!.params).toMatchObject({
@@ -145,7 +155,7 @@ test('a booking survives a look at the others; once filed the form is empty but 
     start_time: tomorrow.format('YYYY-MM-DD 18:00'),
     is_screen: 1,
     is_landscape: 2,
-    voice_tube_num: 1,
+    voice_tube_num: 3,
     phone: '13800000005',
   })
   await tap('发起提交')
