@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { contentOf, explanationOf } from '@/pages/homeWork/components/items'
 import { dailyItem, ruleName, storedRule } from '@/pages/homeWork/components/workForm'
-import { openPage } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
   find,
@@ -14,6 +14,7 @@ import {
   tap,
   type,
   visibleText,
+  waitFor,
 } from '../support/app'
 import { comeBack } from '../support/phone'
 
@@ -176,6 +177,24 @@ test('what was typed becomes the explanation of the items, which keep their ids 
   await arrive('/pages/homeWork/success')
   expect(stored.content).toBe('\n1.抄写生字，每个两遍\n2.朗读课文，录一段视频')
   expect(stored.items.map(({ id }) => id)).toEqual(ids)
+})
+
+test('documents and videos of a form show inside the app, over what was entered', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const stored = named('第七课分项作业')
+  stored.video = ['homework/reading.webm']
+  await openForm(stored.id)
+  await type('标题(必填)', '第八课')
+  await tap('查看reading.webm')
+  await waitFor(() => expect(document.querySelector('video')!.src).toMatch(/homework\/reading\.webm$/))
+  await pressBack()
+  await waitFor(() => expect(document.querySelector('video')).toBeNull())
+  await tap('查看tasks.svg')
+  await arrive('/pages/homeWork/webView')
+  expect(document.querySelector('iframe')!.src).toContain('/onlinePreview?url=')
+  await pressBack()
+  await arrive('/pages/homeWork/addNow')
+  expect(screen.getByPlaceholderText('标题(必填)')).toHaveProperty('value', '第八课')
 })
 
 test('a draft keeps its deadline and its children when it is saved again, and when it is published', async () => {

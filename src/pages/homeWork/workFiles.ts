@@ -1,6 +1,10 @@
 import { reactive } from 'vue'
+import type { PostMedium } from '@/common/request/endpoints/classPosts'
 import type { FileList } from '@/common/request/endpoints/homeWorkApi'
 import { allSettled, useUploads } from '@/common/use/useUploads'
+import { storedFile } from '@/common/utils/files'
+import { encode } from '@/common/utils/text'
+import { openPage } from '@/platform/pages'
 
 /** Stored paths, which come as a list or as the JSON text of one; anything else is no file. */
 export function storedPaths(files: FileList | undefined): string[] {
@@ -15,6 +19,17 @@ export function storedPaths(files: FileList | undefined): string[] {
 export const isNew = (path: string) => path.includes('?')
 export const plainPath = (path: string) => path.split('?')[0]!
 export const fileName = (path: string) => plainPath(path).split('/').pop() ?? ''
+
+export const showDocument = (path: string) =>
+  openPage('/pages/homeWork/webView', { url: encode(storedFile(plainPath(path))) })
+/** A video as `preview-modal` plays it. */
+export const filmAt = (path: string): PostMedium => ({
+  id: 0,
+  class_data_id: 0,
+  type: 2,
+  img: plainPath(path),
+  cover_img: '',
+})
 
 interface WorkFiles {
   pic: FileList
