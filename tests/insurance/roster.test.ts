@@ -9,8 +9,10 @@ const submit = '/student/studentClass/other_submit'
 test('counters and names filter the roster of the class together', async () => {
   await openApp('/pages/insure/info', { as: '13800000001' })
   await sees('林小米')
+  const late = school.hold(roster)
   await tap(await page().findByText('外部投保', { selector: 'button' }))
   await seesNot('林小米')
+  late.release()
   await sees('2026-09-01 - 2027-08-31')
   await type('请输入学生姓名搜索', '石')
   await tap('搜索')

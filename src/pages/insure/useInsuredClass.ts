@@ -10,14 +10,14 @@ const keys = {
 } as const
 
 /** The class that its teacher looks at. Each list keeps its own until the page of all menus shows. */
-export function useInsuredClass(list: keyof typeof keys, show: () => unknown) {
+export function useInsuredClass(list: keyof typeof keys, show: (isOther: boolean) => unknown) {
   const { id, name } = keys[list]
   const classId = ref<Id>()
   const classes = useAnswer('insureApi.teacher_class')
 
   async function load() {
     const isOther = await chooseFirst(classes, classId, () => storage.get(id))
-    if (isOther !== undefined && classId.value) await show()
+    if (isOther !== undefined && classId.value) await show(isOther)
   }
   classes.retry = load
   watch(classId, (chosen) => {
