@@ -16,6 +16,7 @@ import { photo, pick } from '../support/files'
 
 const teacher = { as: '13800000001' }
 const list = '/pages/insure/clamiIndex'
+const claims = '/student/studentClass/claim_index'
 const reason = '骨折 50% & "石膏"'
 const save = '/insurance/studentClaim/save'
 const update = '/insurance/studentClaim/update_move'
@@ -131,9 +132,12 @@ test('a correction keeps the pictures until another claim type is chosen, and is
   expect(school.sent(update)).toHaveLength(1)
 })
 
-test('another insurer has other claim types; another student begins without insurance and reason', async () => {
+test('another insurer has other claim types; another student begins with an empty form', async () => {
   await openApp('/pages/insure/applyInsure?class_id=401', teacher)
+  await type('请输入备注', reason)
+  await choose('出险时间')
   await choose('学生姓名', '林小米')
+  expect(page().getByDisplayValue(reason)).toBeTruthy()
   await sees('云朵学生平安险')
   await choose('理赔类型', '住院津贴')
   await type('请输入理赔原因', reason)
@@ -141,7 +145,8 @@ test('another insurer has other claim types; another student begins without insu
   await choose('保险类型', '小伞校园意外险')
   await sees('系统繁忙')
   await tap('确认提交')
-  await sees('请填写出险时间')
+  await sees('请填写理赔类型')
+  await seesNot('请填写出险时间')
   expect(page().queryByText('住院津贴')).toBeNull()
   await tap('加载失败，点击重试')
   await seesNot('选择保险类型')
@@ -152,6 +157,8 @@ test('another insurer has other claim types; another student begins without insu
   await tap('确认提交')
   await sees('请选择保险类型')
   await sees('请填写理赔原因')
+  await sees('请填写出险时间')
+  expect(page().queryByDisplayValue(reason)).toBeNull()
   expect(school.sent(save)).toEqual([])
 })
 
@@ -161,9 +168,12 @@ test('the list keeps class and tab; a claim that cannot be deleted stays offered
   await sees('审核时间')
   await openApp(list, { ...teacher, keep: true })
   await sees('审核通过理赔信息')
+  const late = school.hold(claims)
   await choose('选择班级', '二年级1班')
+  await seesNot('审核时间')
+  late.release()
   await sees('待提交理赔信息')
-  expect(school.sent('/student/studentClass/claim_index').at(-1)!.params).toMatchObject({
+  expect(school.sent(claims).at(-1)!.params).toMatchObject({
     ...{ is_type: '1', school_id: '86', class_id: '403', page: '1', pageSize: '5', is_submit: '2' },
   })
   const remove = '/insurance/studentClaim/delete'
