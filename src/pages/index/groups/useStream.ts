@@ -78,6 +78,7 @@ export function useStream(group_id: string | undefined, found?: Id) {
       reached++
       const [oldest] = rows.value
       add(news)
+      // After many new ones a page holds nothing older yet.
       if (!found && hasOlder.value && oldest && isSame(oldest, rows.value[0]!)) void older.retry()
     },
   )
