@@ -6,10 +6,26 @@ import { useUserStore } from '@/common/store/modules/user'
 import { relaunch } from '@/platform/pages'
 import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
 
-/** Whom screens concern has been chosen by whoever was signed in. */
+/** What pages show of somebody's contract, notice, signature, and of a step with its assets. */
+const papers: StorageKey[] = [
+  'pdf',
+  'pdfSign',
+  'signDetail',
+  'objSign',
+  'objSignType',
+  'stepList',
+  'assets_table',
+  'assets_handover',
+  'assets_handovers',
+  'assets_handover_apply',
+  'assets_handover_applySS',
+]
+
+/** Whom screens concern has been chosen by whoever was signed in, and the papers are theirs. */
 function forgetChosen() {
   useStudentStore().forget()
   useAssessmentStore().$reset()
+  storage.remove(...papers)
   storage.remove('classDynamics', 'classDynamicsName', 'yearDynamics', 'yearDynamicsName')
   storage.remove('audit_state', 'monthName', 'clasIdIndex', 'claimTab')
 }
@@ -58,11 +74,8 @@ const forgotten = {
     'workState',
     'tablist',
     'tabId',
-    'assets_handover',
     'examineId',
     'agreeShows',
-    'assets_handover_apply',
-    'assets_handover_applySS',
     'log_id',
     'time',
     'ccPeople',
@@ -100,6 +113,8 @@ export function followOtherTabs() {
     useUserStore().$reset()
     useStudentStore().$reset()
     useAssessmentStore().$reset()
+    // Each tab has papers of its own.
+    storage.remove(...papers)
     void relaunch(storage.get('tokenInfo') ? '/pages/index/index' : '/pages/login/login')
   }
   onChangeElsewhere('tokenInfo', (before) => isStillValid(before) || follow())

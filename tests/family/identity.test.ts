@@ -33,12 +33,14 @@ test('switching to a child leaves its token and identity, and nothing of the las
   void useUserStore().refresh()
   await late.arrived
 
-  // A student whom the teacher looked at is nothing to the family.
+  // Neither the student whom the teacher looked at nor the teacher's contract is anything to the family.
   useStudentStore().setStudentInfo({ name: '白小鹿' })
+  put({ pdf: 'contracts/1.pdf' })
   await tap('林小麦')
   await tap('确定')
   await waitFor(() => expect(storage.get('tokenInfo')).not.toBe(old))
-  expect([useStudentStore().info, storage.get('studentInfo')]).toEqual([{}, undefined])
+  expect(useStudentStore().info).toEqual({})
+  expect(stored('studentInfo', 'pdf')).toEqual({})
   expect(storage.get('tokenInfo')).toBeTruthy()
   late.release()
   await arrive('/pages/index/indexStuNew')
