@@ -17,13 +17,24 @@ const link: StorageKey[] = ['obj', 'openid', 'selectedIndex', 'applyInfo', 'stud
 const personal: StorageKey[] = ['menusList', 'loginTearId', 'tablist', 'workTime', 'newsList']
 const phone: StorageKey[] = ['cid', 'deviceId', 'firstList', 'teacherIdMenu']
 const others: StorageKey[] = ['pathUrl', 'teaPhone']
+/** what pages show of a contract, a notice, a step and its assets */
+const papers: StorageKey[] = [
+  'pdf',
+  'pdfSign',
+  'signDetail',
+  'stepList',
+  'objSign',
+  'assets_table',
+  'assets_handover_apply',
+]
+const kept = (keys: StorageKey[]) => keys.filter((key) => storage.get(key) !== undefined)
 
 test.each([
   ['/pages/index/myself', '13800000001', phone],
   ['/pages/index/changeRole', '13800000004', [...phone, ...personal, ...others]],
-])('signing out on %s takes what belongs to the sign-in and nothing more', async (page, as, kept) => {
+])('signing out on %s takes what belongs to the sign-in and nothing more', async (page, as, stays) => {
   await openApp(page, { as })
-  const given = [...signIn, ...link, ...personal, ...phone, ...others].filter(
+  const given = [...signIn, ...link, ...personal, ...papers, ...phone, ...others].filter(
     (key) => !localStorage.getItem(key),
   )
   put(Object.fromEntries(given.map((key) => [key, []])))
@@ -38,7 +49,8 @@ test.each([
   await tap('确定')
   await arrive('/pages/login/login')
   const left = Object.keys(localStorage).filter((key) => key !== 'installation')
-  expect(left.sort()).toEqual([...new Set([...kept, 'pathUrl'])].sort())
+  expect(left.sort()).toEqual([...new Set([...stays, 'pathUrl'])].sort())
+  expect(kept(papers)).toEqual([])
   expect(useUserStore().applyInfo).toEqual({})
   expect(useUserStore().userInfo).toEqual({})
   const [call] = await waitFor(() => {
@@ -64,5 +76,15 @@ test.each([
   await arrive('/pages/login/login')
   await new Promise((answered) => setTimeout(answered, 50))
   expect(openPaths()).toEqual(['/pages/login/login'])
-  expect(signIn.filter((key) => storage.get(key) !== undefined)).toEqual([])
+  expect(kept(signIn)).toEqual([])
+})
+
+test('a sign-out in another tab takes the papers of this one, too', async () => {
+  await openApp('/pages/index/myself', { as: '13800000001' })
+  put(Object.fromEntries(papers.map((key) => [key, []])))
+  const oldValue = localStorage.getItem('tokenInfo')
+  localStorage.removeItem('tokenInfo')
+  dispatchEvent(new StorageEvent('storage', { key: 'tokenInfo', oldValue, newValue: null }))
+  await arrive('/pages/login/login')
+  expect(kept(papers)).toEqual([])
 })
