@@ -85,6 +85,7 @@ export function makeAttendance({ leaves, reissues }: School) {
       kind: isWeekend(date) ? 2 : 1,
     }
     if (date.isSame(midnight)) day.kind = kindToday[staff.phone] ?? 1
+    if (day.date < staff.entry_date) day.kind = 0
     if (!date.isBefore(midnight) || day.kind !== 1 || isExcused(day)) return day
     let workingDays = 0
     for (let at = date.add(1, 'day'); at.isBefore(midnight); at = at.add(1, 'day')) {

@@ -46,12 +46,14 @@ export function makeContracts({ files, staff }: School) {
 
   return {
     of: (person: Staff, wanted: string[] = []) =>
-      all.get(person)!.filter(({ labor_kind }) => !wanted.length || wanted.includes(String(labor_kind))),
+      (all.get(person) ?? []).filter(
+        ({ labor_kind }) => !wanted.length || wanted.includes(String(labor_kind)),
+      ),
     /** Another year, from the day after the last contract ends. */
     renew(person: Staff) {
-      const signed = all.get(person)!
+      const signed = all.get(person) ?? []
       const start = signed[0] ? dayjs(signed[0].end_time).add(1, 'day') : dayjs().startOf('day')
-      signed.unshift(contract(person, 3, start))
+      all.set(person, [contract(person, 3, start), ...signed])
     },
   }
 }

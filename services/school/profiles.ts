@@ -23,7 +23,15 @@ export function makeProfiles(school: School) {
     hobby: ['阅读'],
   })
 
+  /** Names and the like change wherever the person shows; phone, department and post are the office's. */
+  function change(person: Staff, { name, sex, id_card_number, birth_date, ...others }: Params) {
+    if (!name) throw new Refusal('请填写姓名')
+    Object.assign(person, { name, sex: Number(sex), id_card_number, birth_date })
+    kept.set(person, others)
+  }
+
   return {
+    change,
     of: (person: Staff) => ({
       ...(kept.get(person) ?? example(person)),
       id: person.id,
@@ -41,11 +49,11 @@ export function makeProfiles(school: School) {
       entry_date: person.entry_date,
     }),
 
-    /** Names and the like change wherever the person shows; phone, department and post are the office's. */
-    change(person: Staff, { name, sex, id_card_number, birth_date, ...others }: Params) {
-      if (!name) throw new Refusal('请填写姓名')
-      Object.assign(person, { name, sex: Number(sex), id_card_number, birth_date })
-      kept.set(person, others)
+    /** What somebody registered with, as far as a profile has it. */
+    takeOver(person: Staff, registration: Params) {
+      const fields = school.forms.layout(205).flatMap(({ data }) => data.map(({ name_code }) => name_code))
+      const isOwn = (key: string) => fields.includes(key.replace(/_name$/, ''))
+      change(person, Object.fromEntries(Object.entries(registration).filter(([key]) => isOwn(key))))
     },
   }
 }

@@ -68,9 +68,13 @@ export function makeSignIns({ staff, students }: School) {
     return added
   }
 
-  for (const person of staff.all) {
-    if (person.user_id) addIdentity(open(person.phone), { type: 'staff', staff: person })
+  /** From now on the phone number signs in as this member of staff, also that of a parent. */
+  function enrol(person: Staff) {
+    const account = byPhone(person.phone) ?? open(person.phone)
+    account.startsAs = addIdentity(account, { type: 'staff', staff: person })
   }
+
+  for (const person of staff.all) if (person.user_id) enrol(person)
   for (const student of students.all) {
     if (students.unbound.includes(student)) continue
     const { phone } = student.guardian
@@ -116,6 +120,7 @@ export function makeSignIns({ staff, students }: School) {
     byPhone,
     applicant,
     checkCode,
+    enrol,
     signIn,
 
     /** For the start-up print. */

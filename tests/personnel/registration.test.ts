@@ -177,6 +177,15 @@ test('a registration goes out with the certificates of its post, and comes back 
   await arrive('/pages/info/applySelect')
   expect(filed()[2]).toMatchObject({ id, post_type: 3 })
   expect(filed()[2]).not.toHaveProperty('attachment')
+
+  const { workflow } = school.school
+  for (const { id, people } of newestPost().steps.slice(1)) {
+    workflow.decide(id, people[0]!.user_id, { state: 1, form_data: { trial: '3', sign: 'a.png' } })
+  }
+  await openApp('', { as: newcomer.phone, keep: true })
+  await tap('通讯录')
+  for (const department of [/总务处/, /食堂/]) await tap(department)
+  await sees('夏木棉')
 })
 
 test('nothing is filed while the certificates of the chosen post are unknown', async () => {

@@ -1,4 +1,5 @@
 import { ONBOARDING, RENEWAL } from '../../../src/applications.ts'
+import { Refusal } from '../../http.ts'
 import { field, options } from '../forms.ts'
 import type { School } from '../index.ts'
 import type { Flow } from '../workflow.ts'
@@ -7,7 +8,7 @@ import { opinion, signature } from './steps.ts'
 
 /** Registration for a post, and renewal of a contract. */
 export default function posts(school: School) {
-  const { workflow, staff, files, signIns, registrations } = school
+  const { workflow, staff, files, profiles, signIns, registrations } = school
   const labour = files.add('school/contract.svg', 'image/svg+xml', () => paper('劳动合同', '第一页'))
   const annex = files.add('school/contract-2.svg', 'image/svg+xml', () => paper('劳动合同', '附件：岗位职责'))
   const hiring = (page_id: number): Flow => ({
@@ -40,7 +41,23 @@ export default function posts(school: School) {
       card: { user_type_name: form.post_type_name, dept_id_name: '待分配' },
     }),
   })
-  workflow.register(ONBOARDING, hiring(206))
+  workflow.register(ONBOARDING, {
+    ...hiring(206),
+    // Whoever signs in again under a corrected name is still the same person.
+    about: ({ phone }) => phone,
+    check({ phone }, form) {
+      if (staff.byPhone(phone)) throw new Refusal('该手机号已是教职工，请直接登录')
+      registrations.check(form)
+    },
+    ended({ applicant, form }, outcome) {
+      if (outcome !== 'agreed') return
+      // Rooms that are made from now on would give the newcomer a past, too.
+      Object.values(school)
+      const person = staff.hire(applicant.phone, form)
+      profiles.takeOver(person, form)
+      signIns.enrol(person)
+    },
+  })
   workflow.register(RENEWAL, {
     ...hiring(213),
     ended: ({ applicant }, outcome) =>
