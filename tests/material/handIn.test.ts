@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useAppStore } from '@/common/store/modules/app'
-import { openPage, pressBack } from '@/platform/pages'
+import { openPage, pressBack, withQuery } from '@/platform/pages'
 import {
   arrive,
   choose,
@@ -134,6 +134,16 @@ test('each page keeps its period, and another one begins with it', async () => {
   await sees(scored!.name)
   expect(useAppStore().secondlyInfo?.id).toBe(scored!.id)
   await seesNot(open!.name)
+
+  // Reloaded, an item stands alone; the page that it came from opens anew.
+  const item = { id: 705, secondly_id: scored!.id }
+  await openApp(withQuery('/pages/assessment/add', item), { as: teacher })
+  await sees('评分详情')
+  await openPage('/pages/assessment/index')
+  await sees(scored!.name)
+  await tap('考核期次')
+  await sees(open!.name)
+  expect(new Set(questions(tree).map(({ secondly_id }) => secondly_id))).toEqual(new Set([`${scored!.id}`]))
 })
 
 test('what can be done about an item follows its state', async () => {
