@@ -4,6 +4,7 @@ const [teacher, parent] = ['13800000001', '13800000003']
 
 test('a teacher types scores from field to field, corrects a refused one and publishes an exam, which a family then reads', async ({
   page,
+  school,
   top,
   signIn,
 }) => {
@@ -49,4 +50,5 @@ test('a teacher types scores from field to field, corrects a refused one and pub
   await expect(top.getByText('道德与法治')).toBeVisible()
   await top.getByRole('tab', { name: '成绩分析' }).tap()
   await expect(top.getByRole('img', { name: '图表' }).locator('canvas')).toBeVisible()
+  expect(school.sent('/api/examEntering/history_list')).toHaveLength(1)
 })
