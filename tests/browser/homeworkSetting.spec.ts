@@ -47,3 +47,28 @@ test('an itemized homework goes to two children of two classes, and the teacher 
   await top.locator('.submit-bar').getByRole('button').last().tap()
   await expect.poll(() => homeworks.submissionOf(homework, children[1]!)?.entries[0]!.pic).toHaveLength(1)
 })
+
+test('a page above the form of a homework that is loaded again says that the form has begun anew', async ({
+  page,
+  top,
+  signIn,
+}) => {
+  const button = (name: string) => top.getByRole('button', { name, exact: true })
+  const said = page.getByText('页面已重新加载，作业需要重新填写')
+  await signIn('13800000001', '/pages/homeWork/addNow')
+  await button('一年级1班选择学生').tap()
+  await arrive(page, '/pages/studentlist/studentlist')
+  await page.reload()
+  await expect(said).toBeVisible()
+  await top.getByText('白小鹿').tap()
+  await button('确定').tap()
+  await arrive(page, '/pages/homeWork/addNow')
+  await expect(said).toBeVisible()
+
+  await button('设置分项作业').tap()
+  await arrive(page, '/pages/homeWork/addWorkItem')
+  await expect(top.getByPlaceholder('请输入分项作业内容')).toBeVisible()
+  await expect(top.getByText('重新填写')).toHaveCount(0)
+  await page.reload()
+  await expect(said).toBeVisible()
+})

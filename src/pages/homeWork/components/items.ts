@@ -1,5 +1,6 @@
 import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import { openPage } from '@/platform/pages'
+import { formBelow } from './formBelow'
 
 /** The items of a homework, and its text, which is an explanation with a line for each item below it. */
 export interface ItemizedWork {
@@ -27,13 +28,11 @@ export function explanationOf({ content, items }: ItemizedWork) {
   return content.endsWith(lines) ? content.slice(0, content.length - lines.length) : content
 }
 
-/** The form waits for the editor above it; both stay open meanwhile. */
-let lent: ItemizedWork | undefined
-let take: (edited: ItemizedWork) => void = () => {}
-export function editItems(work: ItemizedWork, then: typeof take) {
+export const itemsForm = formBelow<ItemizedWork>()
+let lent: ItemizedWork
+export function editItems(work: ItemizedWork, then: (edited: ItemizedWork) => void) {
   lent = work
-  take = then
+  itemsForm.wait(then)
   return openPage('/pages/homeWork/addWorkItem')
 }
-export const lentItems = () => lent
-export const giveEdited = (edited: ItemizedWork) => take(edited)
+export const lentItems = () => (itemsForm.isWaiting() ? lent : undefined)

@@ -3,6 +3,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id, Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { openPage } from '@/platform/pages'
+import { formBelow } from './formBelow'
 
 export const useClassStudents = (class_id: Id | undefined) =>
   useAnswer(
@@ -15,10 +16,8 @@ export interface PickerQuestion {
   id: Id
   list: Id[]
 }
-/** The form waits for the picker above it; both stay open meanwhile. */
-let take: (ids: Id[]) => void = () => {}
-export function pickStudents(question: PickerQuestion, then: typeof take) {
-  take = then
+export const studentsForm = formBelow<Id[]>()
+export function pickStudents(question: PickerQuestion, then: (ids: Id[]) => void) {
+  studentsForm.wait(then)
   return openPage('/pages/studentlist/studentlist', { info: question })
 }
-export const givePicked = (ids: Id[]) => take(ids)
