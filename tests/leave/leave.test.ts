@@ -21,12 +21,13 @@ const teacher = '13800000005'
 const start = '/work/teacherExam/start'
 const today = dayjs().format('YYYY-MM-DD')
 const half = dayjs().hour() < 12 ? '上午' : '下午'
+const reason = `50% & "事假" ${'家中有事，'.repeat(50)}`
 
 /** For the present day and its half, which the pickers offer at once. */
 async function fillIn() {
   await choose('开始时间')
   await choose('结束时间')
-  await type('请输入请假事由', '50% & "事假"')
+  await type('请输入请假事由', reason)
 }
 async function submit() {
   await tap('确认提交')
@@ -46,10 +47,10 @@ test('a leave is counted, filed once and stands first in the list', async () => 
     unit: 2,
     time_num: 0.5,
     leave_start: `${today} ${half}`,
-    leave_desc: '50% & "事假"',
+    leave_desc: reason,
     path_img: [],
   })
-  await sees('50% & "事假"')
+  await sees(reason)
   expect((await find('审批中')).textContent).toBe('审批中')
 })
 
