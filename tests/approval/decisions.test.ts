@@ -203,11 +203,17 @@ it('asks no more for a decision that has been made meanwhile', async () => {
 
 it('leaves the other cards where they are when one is decided in the list', async () => {
   await openApp('/pages/workflow/list', { as: head })
+  // Another card was opened before.
+  await tap(button(await card('叶望舒的离职申请'), '驳回'))
+  await type('请输入拒绝原因', '材料不全')
+  await pressBack()
+  await seesNot('审批驳回操作')
   await tap(button(await card('林青禾的外出申请'), '驳回'))
   const list = school.hold('/work/process/my_list')
   await tap('确认提交')
   await tap('确定')
   await list.arrived
+  expect(decisions()).toMatchObject([{ state: 2, remarks: '' }])
   await seesNot('林青禾的外出申请')
   await sees('叶望舒的离职申请')
   list.release()
