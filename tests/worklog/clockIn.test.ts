@@ -11,6 +11,7 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   waitFor,
 } from '../support/app'
@@ -45,6 +46,11 @@ async function openAt(
   at(time)
   if (place) goTo(place)
   await openPage(path)
+}
+function punchElsewhere(type: 1 | 2, state: number) {
+  const { attendance, staff } = school.school
+  const { id, date, staff: person } = attendance.today(staff.byPhone(teacher)!)
+  attendance.punch(person, { type, state, rule_id: id, date, punch_way: 2 })
 }
 const punches = () => school.sent(`${service}/punch`).map(({ params }) => params)
 /** Until the page has found its user nothing can be punched. */
@@ -317,6 +323,43 @@ test('whoever comes back to a question is no longer asked: the rule may have cha
   await tap('确认打卡')
   await sees('上班·外出')
 })
+
+test.each<{ meanwhile: string; time: string; change?: () => void; says: string; files: object[] }>([
+  { meanwhile: 'nothing', time: '17:10', says: '你早退了', files: [{ type: 2, state: 3 }] },
+  {
+    meanwhile: 'a punch on another phone',
+    time: '17:10',
+    change: () => punchElsewhere(2, 3),
+    says: '本次打卡未提交，如仍需打卡请重试',
+    files: [],
+  },
+  {
+    meanwhile: 'its own punch',
+    time: '17:40',
+    says: '今日打卡已完成，好好休息',
+    files: [{ type: 2, state: 1 }],
+  },
+])(
+  'a tap goes on after a call in between, which brought $meanwhile: $says',
+  async ({ time, change, says, files }) => {
+    await openAt('17:05', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+    await canBeTapped('下班打卡')
+    at(time)
+    const street = school.hold('/v3/geocode/regeo')
+    await tapDial('下班打卡')
+    await street.arrived
+    change?.()
+    const rule = school.hold(`${service}/punch_fond`)
+    comeBack()
+    await rule.arrived
+    street.release()
+    rule.release()
+    await sees(says)
+    if (says === '你早退了') await tap('确认打卡')
+    await settled()
+    expect(punches()).toMatchObject(files)
+  },
+)
 
 test('a refusal is shown, and the punch can be made again', async () => {
   await openAt('12:00', 'insideBoth')

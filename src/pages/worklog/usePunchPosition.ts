@@ -24,11 +24,15 @@ export function usePunchPosition() {
     const position = await find(() => onTop.value && !here.data)
     return { code: 200, success: !!position, message: '定位失败', data: position ?? null }
   })
-  /** Nothing while an earlier tap still waits. Whoever confirms a punch has just been looked for. */
-  async function renew({ confirmed = false }) {
+  /**
+   * Nothing while an earlier tap still waits. Whoever confirms a punch has just been looked for. What `also` waits for is
+   * awaited under the same mask.
+   */
+  async function renew({ confirmed = false, also }: { confirmed?: boolean; also(): Promise<unknown> }) {
     if (Date.now() - (confirmed ? triedAt : foundAt) < MINUTE) return true
     return withMask('定位中', async () => {
       here.data = (await find(() => false)) ?? here.data
+      await also()
       return true
     })
   }

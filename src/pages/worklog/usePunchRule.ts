@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { nextTick, ref, watch } from 'vue'
 import { clockValue } from '@/common/punch/clockValue'
 import { punches } from '@/common/punch/filePunch'
 import { $api } from '@/common/request'
@@ -20,10 +20,13 @@ export function usePunchRule(options?: { withoutSchool: boolean }) {
       return { asked: ++asked }
     },
   )
+  let asking: Promise<boolean>
+  const load = () => (asking = rule.load())
+  rule.retry = load
   const shownAt = ref(0)
   function show() {
     shownAt.value = clockValue(new Date())
-    return rule.load()
+    return load()
   }
   const { onTop } = useOwnPage()
   usePage().onShow(show)
@@ -34,7 +37,19 @@ export function usePunchRule(options?: { withoutSchool: boolean }) {
   )
   watch(
     () => punches.made,
-    () => onTop.value && rule.load(),
+    () => onTop.value && load(),
   )
-  return { rule, shownAt }
+
+  /** Waits for a punch and a newer rule that are on their way. */
+  async function latest() {
+    await punches.onItsWay
+    // The punch that was made leads to the next question.
+    await nextTick()
+    let awaited
+    do {
+      awaited = asking
+      await awaited
+    } while (awaited !== asking)
+  }
+  return { rule, shownAt, latest }
 }
