@@ -107,20 +107,31 @@ export function createSchool() {
     /** The rooms, for tests that look behind the answers or arrange a case. */
     school,
     offline: false,
+    /** How many calls are being answered; one that is held does not count. */
+    answering: 0,
     unanswered,
     accounts: school.signIns.examples,
     unboundChildren: school.signIns.unboundChildren,
 
     async fetch(request: Request): Promise<Response> {
-      const call = await readCall(request)
-      calls.push(call)
-      if (self.offline) throw dropped()
-      const hold = holds.get(call.path)?.shift()
-      hold?.arrive()
-      await hold?.released
-      return (
-        plannedAnswer(call) ?? (await router.fetch(request, { call, origin: new URL(request.url).origin }))
-      )
+      self.answering++
+      try {
+        const call = await readCall(request)
+        calls.push(call)
+        if (self.offline) throw dropped()
+        const hold = holds.get(call.path)?.shift()
+        if (hold) {
+          hold.arrive()
+          self.answering--
+          await hold.released
+          self.answering++
+        }
+        return (
+          plannedAnswer(call) ?? (await router.fetch(request, { call, origin: new URL(request.url).origin }))
+        )
+      } finally {
+        self.answering--
+      }
     },
 
     /** Decides the answer to the next call of a path that has none planned yet. */

@@ -1,6 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, isVisible, openApp, page, path, school, sees, seesNot, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  isVisible,
+  openApp,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 
 const teacher = '13800000001'
 const archive = '/pages/archives/teaching'
@@ -15,7 +27,6 @@ const figures = (label: string, part: ParentNode = document.querySelector('.page
   [...part.querySelectorAll('dt')]
     .filter((term) => term.textContent === label && isVisible(term))
     .map((term) => parseFloat(term.nextElementSibling!.textContent!))
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 /** Opens what each of these leads to, and compares it once all records have come. */
 async function compare(links: HTMLElement[], check: (index: number) => void) {
@@ -149,7 +160,7 @@ test.each([
 ])('%s asks for nothing when its address does not say enough', async (name, query, text) => {
   await openApp('/pages/index/about', { as: teacher })
   await openPage(`/pages/archives/${name}`, query)
-  await settle()
+  await settled()
   expect(document.querySelector('.page:not(.covered) .page-body')!.textContent).toBe(text)
   expect(school.sent().filter((call) => call.path.startsWith(growth))).toEqual([])
 })

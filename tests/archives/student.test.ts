@@ -1,7 +1,19 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { levelChart, resultOf, results } from '../../services/school/scoreFigures.ts'
-import { arrive, isVisible, openApp, page, path, school, sees, seesNot, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  isVisible,
+  openApp,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 
 const parent = '13800000003'
 const archive = '/pages/archives/develop'
@@ -37,7 +49,7 @@ test('exam and subject empty what they are about to fill, and only their own ans
   await waitFor(() => expect(charts()).toBe(2))
   late.release()
   lateRanks.release()
-  await new Promise((resolve) => setTimeout(resolve, 30))
+  await settled()
   expect(tiles()).toEqual(scoresOf(latest))
 
   school.next(`${exam}/quality_list`, { refuse: '分析图维护中' })
@@ -65,7 +77,7 @@ test('an exam chosen while the page loads again after a dropped call stays', asy
   const { name } = school.school.scores.ofStudent(child(), true)[1]!
   await choose('考试名称', name)
   late.release()
-  await new Promise((resolve) => setTimeout(resolve, 30))
+  await settled()
   await sees(name)
 })
 
@@ -132,7 +144,7 @@ test('the chosen year stays when an earlier answer comes late', async () => {
   await choose('学年', first!.name)
   await sees('该学期暂无成长相册')
   late.release()
-  await new Promise((resolve) => setTimeout(resolve, 30))
+  await settled()
   expect(sent('/student/ClassGrow/class_img_url').map(({ year_id }) => Number(year_id))).toEqual([
     33,
     first!.id,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack, topPage } from '@/platform/pages'
 import { asApplicant } from '../../services/school/workflow.ts'
-import { arrive, find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { arrive, find, openApp, page, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
 import { comeBack } from '../support/phone'
 
 const scorer = '13800000001'
@@ -111,7 +111,7 @@ test('one score is withdrawn, the others are sent, and the list knows it', async
   await people.arrived
   await pressBack()
   people.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   await seesNot('确认')
 
   await tap('提交')
@@ -149,7 +149,7 @@ test('a batch is sent only with its scores in sight, and not again after it was 
   await tap('提交')
   await seesNot('提交审核')
   await waitFor(() => expect(school.sent(scores)).toHaveLength(4))
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
 
   await tap('提交')
   await tap('预设工作流')

@@ -1,4 +1,4 @@
-import { arrive, expect, test } from './support'
+import { arrive, expect, tapTwice, test } from './support'
 
 const numbers = /1[39]\d{9}/
 
@@ -53,11 +53,7 @@ test('a quick second tap on a department neither goes further nor opens a person
     ['教务处（40）', '语文组（10）'],
     ['语文组（10）', '叶轻舟'],
   ] as const) {
-    await top.getByText(department).tap({ trial: true })
-    const { x, y } = (await top.getByText(department).boundingBox())!
-    await page.touchscreen.tap(x + 5, y + 5)
-    await page.touchscreen.tap(x + 5, y + 5)
-    await expect(top.getByText(next)).toBeVisible()
+    await tapTwice(top.getByText(department), top.getByText(next))
   }
   await expect(way).toHaveText(/^全部\s*教务处\s*语文组$/)
   await arrive(page, '/pages/telBook/deptList')

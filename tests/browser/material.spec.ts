@@ -1,4 +1,4 @@
-import { arrive, confirm, expect, test } from './support'
+import { arrive, confirm, expect, tapTwice, test } from './support'
 
 const photo = (name: string) => ({
   name,
@@ -23,10 +23,7 @@ test('a teacher hands in material, submits the period and reads a scored one, as
   await top.getByText('更多', { exact: true }).tap()
   await top.getByText('资料考核').tap()
   // The second of two quick taps opens nothing of what the first one has brought.
-  const { x, y } = (await item('教学工作').getByText('查看下级').boundingBox())!
-  await page.touchscreen.tap(x + 5, y + 5)
-  await page.waitForTimeout(150)
-  await page.touchscreen.tap(x + 5, y + 5)
+  await tapTwice(item('教学工作').getByText('查看下级'), top.getByText('返回上级'))
   await item('教案').getByText('资料上传').tap()
   await top.getByPlaceholder('请输入评语').fill('优秀率 50% & "进步"')
   const chooser = page.waitForEvent('filechooser')

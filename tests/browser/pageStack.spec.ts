@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { arrive, expect, test } from './support'
+import { arrive, expect, tapTwice, test } from './support'
 
 const [home, list, form] = ['/pages/index/index', '/pages/leave/list', '/pages/leave/apply']
 const reason = '请输入请假事由'
@@ -114,11 +114,7 @@ test('the second of two quick taps does nothing on the page that the first one o
   top,
 }) => {
   await signIn('13800000001', '/pages/archives/classAlbum')
-  const { x, y } = (await top.getByText('一年级1班').boundingBox())!
-  for (const pause of [400, 150]) {
-    await page.waitForTimeout(pause)
-    await page.touchscreen.tap(x + 5, y + 5)
-  }
+  await tapTwice(top.getByText('一年级1班'), top.getByText('日常点滴'))
   await arrive(page, '/pages/archives/photoClass')
   await top.getByText('日常点滴').tap()
   await arrive(page, '/pages/archives/photoDetails')

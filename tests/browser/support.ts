@@ -100,6 +100,22 @@ export const arrive = (page: Page, path: string) =>
 
 export const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
 
+/**
+ * Two quick taps at one place, the second as soon as the first has brought this. Whatever comes up or settles takes its
+ * time meanwhile, so that the second tap is a quick one on a busy machine, too.
+ */
+export async function tapTwice(target: Locator, brought: Locator) {
+  const page = target.page()
+  const slowly = 'animation-duration: 3s !important; transition-duration: 3s !important'
+  const style = await page.addStyleTag({ content: `*, ::before, ::after { ${slowly} }` })
+  await target.tap({ trial: true })
+  const { x, y } = (await target.boundingBox())!
+  await page.touchscreen.tap(x + 5, y + 5)
+  await expect(brought).toBeVisible()
+  await page.touchscreen.tap(x + 5, y + 5)
+  await style.evaluate((element: HTMLElement) => element.remove())
+}
+
 /** Signs with a stroke. */
 export async function draw(page: Page) {
   const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!

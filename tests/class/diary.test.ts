@@ -10,6 +10,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   visibleText,
@@ -118,7 +119,7 @@ test('the diary keeps to its class and subject, so that one comment after anothe
   }
   await staysThere()
   comeBack()
-  await new Promise((answered) => setTimeout(answered, 50))
+  await settled()
   await staysThere()
   const [first, second] = school.school.students.inClass(403)
   await openStudent(first!.name)

@@ -1,6 +1,18 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, choose, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  choose,
+  openApp,
+  page,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { comeBack } from '../support/phone'
 
 const roster = '/api/teacherInfo/get_class'
@@ -27,7 +39,7 @@ test('a teacher looks through a class, finds a student by name and asks for an a
   expect(school.sent(roster).at(-1)!.params).toMatchObject({ name: '', class_id: '402' })
   // Who answers a call in between goes on with the same class.
   comeBack()
-  await new Promise((answered) => setTimeout(answered, 50))
+  await settled()
   await sees('一年级2班')
   await tap('搜索')
   const small = inClass(1).filter(({ name }) => name.includes('小'))
@@ -56,7 +68,7 @@ test('nothing of another class stands under the name of the one just chosen', as
   await choose('选择班级', '二年级1班')
   await sees(inClass(2)[0]!.name)
   late.forEach(({ release }) => release())
-  await new Promise((answered) => setTimeout(answered, 50))
+  await settled()
   expect(rows()).toHaveLength(inClass(2).length)
   await sees(String(inClass(2).length))
 })

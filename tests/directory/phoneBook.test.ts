@@ -11,6 +11,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   visibleText,
@@ -24,8 +25,6 @@ const levels = '/api/teacherInfo/department_address_book'
 const search = '/api/teacherInfo/getTeacherNewList'
 
 const asked = (call: string) => school.sent(call).map(({ params }) => params)
-/** Whether the user may see numbers is known a moment after the rest. */
-const answers = () => new Promise((resolve) => setTimeout(resolve, 50))
 const dialled = () =>
   [...document.querySelectorAll('.page:not(.covered) a')].map((a) => a.getAttribute('href'))
 const way = () =>
@@ -91,7 +90,7 @@ test.each([
   await tap('教务处（40）')
   await tap('语文组（10）')
   await sees('林之远')
-  await answers()
+  await settled()
   expect(dialled().includes(`tel:${head}`)).toBe(shown.numbers)
   expect(visibleText().includes('语文组组长')).toBe(shown.posts)
 })
@@ -107,7 +106,7 @@ test.each([
   await tap(found)
   await arrive('/pages/telBook/info')
   await sees('个人信息')
-  await answers()
+  await settled()
   expect(document.querySelector('.page:not(.covered) header.card strong')!.textContent).toBe(top)
   expect(storage.get('userInfo')?.mobile).toBe(who)
 })

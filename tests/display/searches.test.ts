@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, school, tap, type, waitFor } from '../support/app'
+import { openApp, school, settled, tap, type, waitFor } from '../support/app'
 
 test.each([
   {
@@ -43,7 +43,7 @@ test.each([
     if (hasButton) await tap('搜索')
     await waitFor(() => expect(asked()).toEqual(['', '叶轻舟']))
     await type(field, '')
-    await new Promise((resolve) => setTimeout(resolve, 30))
+    await settled()
     expect(asked().slice(2)).toEqual(isPatient ? [] : [''])
   },
 )

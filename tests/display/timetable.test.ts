@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { choose, find, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { choose, find, openApp, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
 import { setClock } from '../support/clock'
 import { comeBack } from '../support/phone'
 
@@ -37,7 +37,7 @@ test('courses of an earlier week never show under a later one', async () => {
   await choose('选择周数', third!.week)
   await sees(/^课\d+2$/)
   late.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   await sees(/^课\d+2$/)
   await seesNot(/^课\d+1$/)
 })

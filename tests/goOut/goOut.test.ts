@@ -10,6 +10,7 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   type,
   waitFor,
@@ -146,7 +147,7 @@ test('a staff tree that comes late does not open over another picker', async () 
   await tap('取消')
   await tap('出访时间')
   late.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   await sees('请选择出访时间')
   await seesNot('羽桥实验学校')
 })

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { holdsSignIn } from '@/common/singleDevice'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, path, put, school, screen, sees, tap, waitFor } from '../support/app'
+import { arrive, openApp, path, put, school, screen, sees, settled, tap, waitFor } from '../support/app'
 import { signedIn } from '../support/signIn'
 
 const CHECK = '/api/Auth/user_state_login'
@@ -65,7 +65,7 @@ test('of two quick taps on tabs the last one counts', async () => {
   await tap('我的')
   await arrive('/pages/index/myself')
   first.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   expect(path()).toBe('/pages/index/myself')
 })
 

@@ -3,7 +3,7 @@ import { pressBack, relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { hoursBetween } from '../../services/school/outings.ts'
 import { asApplicant } from '../../services/school/workflow.ts'
-import { arrive, openApp, page, school, sees, seesNot, setClock, tap, waitFor } from '../support/app'
+import { arrive, openApp, page, school, sees, seesNot, setClock, settled, tap, waitFor } from '../support/app'
 
 const principal = '13800000002'
 const leaves = '/api/teacherLeaveData/leave_dept_list'
@@ -170,7 +170,7 @@ test('the newest filter wins, and every show begins with the whole school', asyn
   await tap('确认')
   await line('语文组')
   slow.release()
-  await new Promise((resolve) => setTimeout(resolve, 30))
+  await settled()
   expect(lines().map(({ name }) => name)).toEqual(['语文组', '数学组', '英语组', '科学组', '艺体组'])
 
   // A department without others below it stands for itself.

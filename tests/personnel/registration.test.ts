@@ -13,6 +13,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
 } from '../support/app'
@@ -39,8 +40,6 @@ async function addPicture(kind: string) {
   await tap(`点击上传${kind}`)
   await sees('删除page.png')
 }
-/** Time for calls that nothing on the screen tells of. */
-const answers = () => new Promise((arrived) => setTimeout(arrived, 50))
 const newestPost = () => school.school.workflow.instances.at(-1)!
 
 test("the school's link signs in whoever joins it, and nothing of the last person stays", async () => {
@@ -107,10 +106,10 @@ test('an answer from before the registration does not offer it again', async () 
   await choose('岗位类型', '后勤')
   await tap('确认提交')
   await sees('查看审核信息')
-  await answers()
+  await settled()
   school.next(state, { data: { ...newcomer, is_ok: 2 } })
   late.release()
-  await answers()
+  await settled()
   await seesNot('信息登记')
 })
 

@@ -196,8 +196,7 @@ test('after a reload the page stands alone and those below are built again on th
   await top().goBack()
   expect([paths(), pages[0]!.query.id]).toEqual(['/form', '3'])
   reloaded.go(1)
-  await settle()
-  expect(paths(), 'the browser goes forward').toBe('/form /picker')
+  await vi.waitFor(() => expect(paths(), 'the browser goes forward').toBe('/form /picker'))
 })
 
 test('the back key first closes what lies over the page', async () => {
@@ -208,12 +207,10 @@ test('the back key first closes what lies over the page', async () => {
   expect([paths(), open]).toEqual(['/home /form', false])
   open = true
   trail.go(-1)
-  await settle()
-  expect([paths(), open, trail.address()], "the browser's own back button").toEqual([
-    '/home /form',
-    false,
-    '/form',
-  ])
+  await vi.waitFor(() =>
+    expect([open, trail.address()], "the browser's own back button").toEqual([false, '/form']),
+  )
+  expect(paths()).toBe('/home /form')
   await pressBack()
   expect(paths()).toBe('/home')
 })

@@ -1,7 +1,7 @@
 import { closeDialog, closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { openPage, relaunch } from '@/platform/pages'
-import { openApp, school, setClock, visibleText } from '../support/app'
+import { openApp, school, setClock, settled, visibleText } from '../support/app'
 import { builtPages } from '../support/builtPages'
 
 /**
@@ -16,6 +16,7 @@ const silent: Record<string, string> = {
   'pages/index/myself without /work/process/my_list': 'a number beside the row',
   'pages/index/index without /student/studentDynamic/new_notice_num': 'a number on the bell',
   'pages/index/indexStuNew without /student/studentDynamic/new_notice_num': 'a number on the bell',
+  'pages/worklog/outsignIn without /v3/assistant/coordinate/convert': 'it clocks in without a map, too',
 }
 const purchase = 'obj={"school_id":284,"insurance_id":5211,"openId":"guardian"}'
 /** What a page needs to show a record. */
@@ -123,30 +124,16 @@ const people = { staff: '13800000001', family: '13800000003' }
 
 const quiet = '/pages/index/about'
 
-let open = 0
 let calls: string[] = []
 let refused = ''
-
-/** Waits until every call is answered and no other follows. */
-async function settled() {
-  for (let idle = 0; idle < 4; idle++) {
-    await new Promise((resolve) => setTimeout(resolve))
-    if (open) idle = 0
-  }
-}
 
 function watchCalls() {
   vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
     const request = new Request(url, init)
     const path = new URL(url).pathname.replace(/^\/services\/[\w-]+/, '')
     calls.push(path)
-    open++
-    try {
-      if (path !== refused) return await school.fetch(request)
-      return Response.json({ code: 500, success: false, message: REFUSAL, data: null })
-    } finally {
-      open--
-    }
+    if (path !== refused) return school.fetch(request)
+    return Response.json({ code: 500, success: false, message: REFUSAL, data: null })
   })
 }
 

@@ -1,7 +1,19 @@
 import { beforeEach, expect, test } from 'vitest'
 import { openPage, pressBack, relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, put, school, sees, seesNot, setClock, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  put,
+  school,
+  sees,
+  seesNot,
+  setClock,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 
 const principal = '13800000002'
 const leaveList = '/pages/report/leaveList'
@@ -17,7 +29,6 @@ const lines = () =>
   [...document.querySelectorAll('.page:not(.covered) .columns')]
     .slice(1)
     .map(({ children }) => [...children].map(({ textContent }) => textContent))
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 async function chooseDepartment(name: string) {
   await tap('部门')
@@ -58,7 +69,7 @@ test('each list opens on last month, with the department chosen there last', asy
   await sees('总务处')
   await relaunch(goOutList)
   await sees('人事处')
-  await settle()
+  await settled()
   expect(asked(goOut)).toHaveLength(3)
 })
 
@@ -80,7 +91,7 @@ test('rows fit the filters above them, whatever is typed meanwhile and when the 
   await type('请输入教职工姓名', '程明')
   await waitFor(() => expect(lines().map(([name]) => name)).toEqual(['程明月']))
   slow.release()
-  await settle()
+  await settled()
   expect(lines()).toHaveLength(1)
   await type('请输入教职工姓名', '')
   await asks(leave, { teacher_name: '' })
@@ -99,6 +110,6 @@ test('rows fit the filters above them, whatever is typed meanwhile and when the 
   await openPage('/pages/index/info')
   await pressBack()
   await arrive(leaveList)
-  await settle()
+  await settled()
   expect(asked(leave)).toHaveLength(count)
 })

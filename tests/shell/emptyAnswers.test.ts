@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openPage } from '@/platform/pages'
-import { arrive, openApp, visibleText, waitFor } from '../support/app'
+import { arrive, openApp, settled, visibleText, waitFor } from '../support/app'
 
 const teacher = '13800000001'
 const parent = '13800000003'
@@ -39,7 +39,7 @@ test.each([
   await arrive(address.split('?')[0]!)
   await waitFor(() => expect(service).toHaveBeenCalled())
   await Promise.allSettled(service.mock.results.map(({ value }) => value))
-  await new Promise((shown) => setTimeout(shown, 50))
+  await settled()
+  await waitFor(() => expect(visibleText()).not.toContain('加载中'))
   expect(errors).not.toHaveBeenCalled()
-  expect(visibleText()).not.toContain('加载中')
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
 import { storage, type StorageKey } from '@/platform/storage'
-import { arrive, openApp, openPaths, put, school, sees, tap, waitFor } from '../support/app'
+import { arrive, openApp, openPaths, put, school, sees, settled, tap, waitFor } from '../support/app'
 
 const signIn: StorageKey[] = [
   'tokenInfo',
@@ -74,7 +74,7 @@ test.each([
   await tap('确定')
   if (typeof plan === 'object') await sees(plan.refuse)
   await arrive('/pages/login/login')
-  await new Promise((answered) => setTimeout(answered, 50))
+  await settled()
   expect(openPaths()).toEqual(['/pages/login/login'])
   expect(kept(signIn)).toEqual([])
 })

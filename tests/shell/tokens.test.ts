@@ -3,7 +3,19 @@ import { $api, $upload, RequestFailure } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import { keepFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, openPaths, path, put, school, screen, sees, type, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  openPaths,
+  path,
+  put,
+  school,
+  screen,
+  sees,
+  settled,
+  type,
+  waitFor,
+} from '../support/app'
 import { photo } from '../support/files'
 
 const RENEWAL = '/api/Auth/accountTokenLogin'
@@ -62,7 +74,7 @@ test.each([
   const renewal = school.hold(RENEWAL)
   const answers = Promise.allSettled([$api('user.info'), $api('user.getAccountList')])
   await renewal.arrived
-  await new Promise((bothRefused) => setTimeout(bothRefused, 30))
+  await settled()
   renewal.release()
   const calls = await answers
   await arrive(page)

@@ -13,6 +13,7 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   type,
   waitFor,
@@ -51,7 +52,7 @@ test('a sign-in tapped twice is filed once, and nothing further until the day ha
   await seesNot('签到打卡')
   counted.release()
   // Fresh counts alone do not offer the way out: the message still shows.
-  await new Promise((resolve) => setTimeout(resolve, 300))
+  await settled()
   await seesNot('签退打卡')
   await sees('签退打卡')
   expect(school.sent(save).map(({ params }) => params)).toEqual([

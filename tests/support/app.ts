@@ -67,6 +67,17 @@ function visible(query: 'queryAllByText' | 'queryAllByPlaceholderText', text: st
 }
 export const path = () => topPage()?.path
 export const openPaths = () => pages.map((open) => open.path)
+/**
+ * Waits until nothing more is on its way: neither answers nor code, nor what follows from them. For what must not happen,
+ * and what nothing on the screen tells of. An answer that the test holds does not count.
+ */
+export async function settled() {
+  for (let idle = 0; idle < 4; idle++) {
+    await vi.dynamicImportSettled()
+    await new Promise((resolve) => setTimeout(resolve))
+    if (school.answering) idle = 0
+  }
+}
 /** Waits until this page shows. */
 export const arrive = (expected: string) => waitFor(() => expect(path()).toBe(expected))
 

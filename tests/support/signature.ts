@@ -1,3 +1,5 @@
+// Otherwise it would be compiled while a test waits for it.
+import '@/platform/signature/signature-pad.vue'
 import { find, fireEvent, tap } from './app'
 
 /** Draws a line on the signature pad and confirms it. */

@@ -1,7 +1,19 @@
 import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, path, put, school, sees, seesNot, setClock, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  path,
+  put,
+  school,
+  sees,
+  seesNot,
+  setClock,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 import { comeBack, standAt } from '../support/phone'
 import { signedIn } from '../support/signIn'
 import { makeMap } from '../../services/school/map.ts'
@@ -21,7 +33,6 @@ async function openAt(time: string, place: 'insideBoth' | 'outside' = 'insideBot
   await waitFor(() => expect(school.sent(rulePath)).toHaveLength(1))
   await settled()
 }
-const settled = () => new Promise((resolve) => setTimeout(resolve, 50))
 const punches = () => school.sent(punchPath).map(({ params }) => params)
 
 test.each([

@@ -4,7 +4,7 @@ import type { PunchDay } from '@/common/request/endpoints/worklogApi'
 import { correctable } from '@/pages/worklog/correctable'
 import { openPage, pressBack } from '@/platform/pages'
 import { comeBack, standAt } from '../support/phone'
-import { arrive, find, openApp, path, school, sees, seesNot, setClock, tap } from '../support/app'
+import { arrive, find, openApp, path, school, sees, seesNot, setClock, settled, tap } from '../support/app'
 
 const teacher = '13800000005'
 const today = '2026-12-22'
@@ -80,7 +80,7 @@ test('months changed quickly: the newest counts and begins with its first marked
   await find(/^2026-10-\d\d上下班打卡$|^当日无需打卡$/)
   const chosen = dayNumbers('[aria-pressed=true]')
   november.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   expect(chosen).toHaveLength(1)
   expect(dayNumbers('[aria-pressed=true]')).toEqual(chosen)
   expect(school.sent(days).at(-1)!.params.date).toBe(`2026-10-${String(chosen[0]).padStart(2, '0')}`)
