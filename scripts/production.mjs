@@ -12,6 +12,8 @@ const addresses = [
   'VITE_CORRECTION_URL',
   'VITE_MAP_URL',
 ]
+/** What they show may hold scripts, and so comes from elsewhere than the app. */
+const strangers = ['VITE_OSS_URL', 'VITE_PREVIEW_URL']
 const keys = ['VITE_MAP_CONVERT_KEY', 'VITE_MAP_GEOCODE_KEY']
 
 /**
@@ -25,6 +27,7 @@ export async function buildFor(form, more = []) {
   const settings = loadEnv('production', process.cwd(), 'VITE_')
   const faulty = [
     ...[...addresses, ...more].filter((name) => !form.test(settings[name] ?? '')),
+    ...strangers.filter((name) => settings[name]?.startsWith('/')),
     ...keys.filter((name) => !settings[name]?.trim()),
   ]
   if (faulty.length) {
