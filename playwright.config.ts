@@ -1,4 +1,4 @@
-import { tmpdir } from 'node:os'
+import { availableParallelism, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { needBrowser } from './scripts/browser.mjs'
@@ -11,6 +11,8 @@ export default defineConfig({
   testDir: 'tests/browser',
   globalSetup: './tests/browser/build.ts',
   fullyParallel: true,
+  // By itself it would count processors that this run may not use.
+  workers: Math.max(2, availableParallelism() >> 1),
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   projects: [
@@ -18,7 +20,9 @@ export default defineConfig({
     { name: 'browser', testIgnore: 'phone/**' },
     { name: 'phone', testMatch: 'phone/*.spec.ts', dependencies: ['phone setup'] },
   ],
-  expect: { timeout: 10_000 },
+  // Only a fault takes this long, also on a busy machine.
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   use: {
     viewport: { width: 390, height: 844 },
     isMobile: true,

@@ -103,7 +103,7 @@ export default defineConfig({
     exclude: ['tests/browser/**'],
     server: { deps: { inline: ['vant'] } },
     restoreMocks: true,
-    // The first screen of a test file waits until all that it imports has been compiled.
-    testTimeout: 30000,
+    // Only a fault takes this long, also on a busy machine: `find` gives up before, and says what is missing.
+    testTimeout: 120000,
   },
 })

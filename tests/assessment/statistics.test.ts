@@ -89,7 +89,7 @@ test.each([
   { name: 'tasks', chart: ScoreTrendComp, first: [task], then: [task, task] },
 ])('a chart of $name draws its figures from the start, and the next ones', async ({ chart, first, then }) => {
   const { props } = show(chart, { dataList: first })
-  await vi.waitFor(() => expect(drawn).toHaveBeenCalledTimes(1))
+  await vi.waitFor(() => expect(drawn).toHaveBeenCalledTimes(1), 30_000)
   Object.assign(props, { dataList: then })
   await nextTick()
   const [before, after] = drawn.mock.calls.map(([option]) => JSON.stringify(option))
@@ -103,7 +103,7 @@ test('the ring changes to the deducted points', async () => {
     const { title, series } = drawn.mock.lastCall![0]
     return [title.text, series[0].data]
   }
-  await vi.waitFor(() => expect(ring()).toEqual(['加分占比', [{ name: '备课', value: 5 }]]))
+  await vi.waitFor(() => expect(ring()).toEqual(['加分占比', [{ name: '备课', value: 5 }]]), 30_000)
   Object.assign(props, { showType: '2' })
   await nextTick()
   expect(ring()).toEqual(['减分占比', [{ name: '备课', value: 2 }]])

@@ -62,9 +62,8 @@ test('a picture that was deleted is replaced at once, through the text that says
   await top.getByLabel('删除教师资格证0').tap()
   await page.getByRole('button', { name: '确定' }).tap()
   const said = page.locator('.van-toast', { hasText: '删除成功' })
-  await expect(said).toBeVisible()
-  await expect(page.getByRole('button', { name: '确定' })).toBeHidden()
   const { x, y } = (await said.boundingBox())!
+  await expect(page.getByRole('button', { name: '确定' })).toBeHidden()
   const chooser = page.waitForEvent('filechooser')
   await page.touchscreen.tap(x + 20, y + 20)
   await chooser

@@ -16,7 +16,6 @@ test('a leave goes from the family to the class teacher, out of the gate and in 
   top,
   signIn,
 }) => {
-  test.setTimeout(90_000)
   const ofChild = top.getByRole('article').filter({ hasText: '白小鹿' })
   const leave = top.getByRole('article').filter({ hasText: reason })
   async function openList() {

@@ -13,7 +13,6 @@ const STRETCH = 25
 export function walk(test: typeof pageTest, who: string, phone: string) {
   for (let from = 0; from < paths.length; from += STRETCH) {
     test(`${who} can open the pages from ${paths[from]}`, async ({ page, signIn, top }) => {
-      test.setTimeout(60_000)
       const settled = watchCalls(page)
       const code: string[] = []
       // The automatic punch follows the first page by itself, whichever that is.

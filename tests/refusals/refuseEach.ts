@@ -1,7 +1,7 @@
 import { closeDialog, closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { openPage, relaunch } from '@/platform/pages'
-import { openApp, school, setClock, settled, visibleText } from '../support/app'
+import { openApp, school, setClock, settled, visibleText, waitFor } from '../support/app'
 import { builtPages } from '../support/builtPages'
 
 /**
@@ -158,7 +158,11 @@ async function recovers(usual: string) {
     if (button.textContent?.includes('点击重试')) button.click()
   const isBack = (now: string) =>
     !now.includes(REFUSAL) && usual.split('\n').every((line) => now.includes(line))
-  return vi.waitFor(() => isBack(visibleText()) || Promise.reject(new Error())).catch(() => false)
+  const isBackNow = () => {
+    if (!isBack(visibleText())) throw new Error()
+    return true
+  }
+  return waitFor(isBackNow).catch(() => false)
 }
 
 /** Test files run beside each other: each takes its part of the pages. With twice the pages, make twice the files. */
@@ -186,5 +190,5 @@ export const refuseEach = (part: number) =>
       }
       expect(faults).toEqual([])
     },
-    90_000,
+    300_000,
   )

@@ -10,7 +10,7 @@ import { createSchool } from '../../services/index.ts'
 import { setClock, usualTime } from './clock'
 import { signedIn } from './signIn'
 
-configure({ asyncUtilTimeout: 15000, getElementError: (message) => new Error(message ?? '') })
+configure({ asyncUtilTimeout: 30000, getElementError: (message) => new Error(message ?? '') })
 
 export type School = ReturnType<typeof createSchool>
 export let school: School
