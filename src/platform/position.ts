@@ -1,3 +1,4 @@
+import { storage } from './storage'
 import { isIPhoneApp } from './system'
 
 export interface Point {
@@ -12,6 +13,7 @@ const options = { enableHighAccuracy: true, timeout: 10000 }
 export async function currentPosition(): Promise<Point | undefined> {
   try {
     const { coords } = await (isIPhoneApp() ? askPhone() : askBrowser())
+    storage.set('located', true)
     return { latitude: coords.latitude, longitude: coords.longitude }
   } catch {
     return undefined

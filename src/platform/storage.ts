@@ -40,6 +40,8 @@ export interface Stored {
   codeId: string
   cid: string
   deviceId: string
+  /** this phone has told where it is: its user allows it */
+  located: boolean
   phoness: string
   teaPhone: string
   loginTearId: Id

@@ -5,7 +5,8 @@ import { sendCall } from '@/platform/http'
 import { pressBack } from '@/platform/pages'
 import { requestPermission } from '@/platform/permission'
 import { currentPosition } from '@/platform/position'
-import { arrive, openApp, path, screen, sees, seesNot, tap, waitFor } from '../support/app'
+import { arrive, openApp, path, screen, sees, seesNot, setClock, tap, waitFor } from '../support/app'
+import { makeMap } from '../../services/school/map.ts'
 
 // What only the installed app can do, on a phone that is played here.
 const exitApp = vi.hoisted(() => vi.fn())
@@ -27,6 +28,7 @@ vi.mock('@capacitor/screen-orientation', () => ({ ScreenOrientation: { lock: asy
 vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: async () => {} } }))
 vi.mock('@/platform/nativeSettings', () => ({ NativeSettings: { openAndroid } }))
 
+const reason = '地理位置权限申请说明'
 const install = () => vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
 afterEach(() => {
   vi.unstubAllGlobals()
@@ -80,6 +82,38 @@ test('a refusal counts as one for good where Android does not tell', async () =>
   const refuse = (_: unknown, failed: (error: object) => void) => failed({ code: 1, PERMISSION_DENIED: 1 })
   vi.stubGlobal('navigator', { userAgent: 'Android 14', geolocation: { getCurrentPosition: refuse } })
   expect(await requestPermission('ACCESS_FINE_LOCATION')).toBe('denied')
+})
+
+test.each([
+  { answer: 'refuses', sees: /^无法获取位置/, asked: 1 },
+  { answer: 'allows', sees: '您已在打卡范围内', asked: 2 },
+])('Android says what the place is for before it asks: who $answer sees $sees', async (user) => {
+  install()
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android 14')
+  // Its web view says so in any case.
+  vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state: 'denied' } as PermissionStatus)
+  const place = { coords: makeMap().positions.insideBoth } as GeolocationPosition
+  const refusal = { code: 1, PERMISSION_DENIED: 1 } as GeolocationPositionError
+  let decide = () => {}
+  const question = vi
+    .spyOn(navigator.geolocation, 'getCurrentPosition')
+    .mockImplementation((found) => found(place))
+    .mockImplementationOnce((found, failed) => {
+      decide = () => (user.answer === 'allows' ? found(place) : failed!(refusal))
+    })
+  setClock('2026-12-22 12:00')
+  const open = (keep: boolean) => openApp('/pages/worklog/outsign', { as: '13800000005', keep })
+  await open(false)
+  await sees(reason)
+  decide()
+  await sees(user.sees)
+  await seesNot(reason)
+  expect(question).toHaveBeenCalledTimes(user.asked)
+  if (user.answer === 'refuses') return
+  // From now on the phone is not asked for more than the place itself.
+  await open(true)
+  await sees(user.sees)
+  expect(question).toHaveBeenCalledTimes(user.asked + 1)
 })
 
 test('an iPhone finds its place although it could not before, and is given up when it never answers', async () => {
