@@ -106,14 +106,15 @@ test('students chosen by name take the place of the classes, and each picker cha
 
 test('a homework waits until it is known who may see it, and one that nobody else may see stays so', async () => {
   await openApp('/pages/index/about', { as: teacher })
-  const late = school.hold(teacherList)
+  const late = [school.hold(teacherList), school.hold(teacherList)]
   await openPage('/pages/homeWork/addNow')
   await sees('一年级1班')
   await type('请输入作业内容', '第3页')
   await tap('确认提交')
   await sees('加载中，请稍后再试')
-  late.release()
-  await tap('所有教师可见')
+  await tap('老师可见设置')
+  for (const answer of late) answer.release()
+  await waitFor(async () => expect(await isTicked('全选')).toBe(true))
   await tap('全选')
   await tap('确定')
   await sees('已选择0人')
