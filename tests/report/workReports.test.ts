@@ -11,6 +11,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   visibleText,
@@ -166,18 +167,25 @@ test('a head reports for colleagues, who find it under their own names', async (
   ])
 })
 
-test('charts and rows follow the chosen unit; money has none of its own', async () => {
+test('charts and rows follow the chosen unit and fail each for itself; money has none of its own', async () => {
+  const rows = '/teacher/teacherWorkData/index_move_info'
   await openApp('', { as: '13800000002' })
   await openPage('/pages/report/deptMonth')
+  await waitFor(() => expect(school.sent(rows)).toHaveLength(1))
+  school.next(rows, { refuse: '明细维护中' })
   await tap('按节计')
   const asked = () =>
     school.sent('/teacher/teacherWorkData/month_picture_data').map(({ params }) => params.unit)
   await waitFor(() => expect(asked()).toEqual(['hour', 'lesson']))
   await tap('实际费用')
+  await settled()
+  await seesNot('明细维护中')
   await tap('数据列表')
+  await sees('明细维护中')
+  await tap(/点击重试/)
   await waitFor(() => expect(page().getAllByText('代课').length).toBeGreaterThan(9))
   expect(asked()).toHaveLength(2)
-  expect(school.sent('/teacher/teacherWorkData/index_move_info').at(-1)!.params).toMatchObject({
+  expect(school.sent(rows).at(-1)!.params).toMatchObject({
     dept_id: '11',
     post_type: '1',
     unit: 'lesson',

@@ -234,10 +234,12 @@ export function barOption({
   titles?: string[]
   values?: (number | string)[]
 }): EChartsOption {
+  /** The whole name shows with a tap on its column. */
+  const shorten = (name: string) => (name.length > 14 ? `${name.slice(0, 13)}…` : name)
   return {
     tooltip: { trigger: 'item', formatter: '{b}:{c}' },
     grid: gridWithNames,
-    xAxis: [{ type: 'category', data: titles, axisLabel: { interval: -30, rotate: 60 } }],
+    xAxis: [{ type: 'category', data: titles, axisLabel: { interval: -30, rotate: 60, formatter: shorten } }],
     yAxis: [{ type: 'value' }],
     dataZoom: columnsInView(titles.length, 10, 'first'),
     series: [{ type: 'bar', data: values, barMaxWidth: 48, label: { show: true, position: 'top' } }],
