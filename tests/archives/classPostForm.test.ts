@@ -12,6 +12,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
 } from '../support/app'
@@ -141,11 +142,14 @@ test('in a module the form asks for the class; another one has students of its o
   await choose('选择班级', '二年级1班')
   await seesNot(former!.name)
   late.release()
-  await new Promise((answered) => setTimeout(answered, 50))
+  await settled()
   await tap('请选择学生')
   await sees(present!.name)
   await seesNot(former!.name)
-  await tap('取消')
+  await tap(present!.name)
+  await tap('确认')
+  await choose('@学生', present!.name)
+  await sees('请选择学生')
 
   await tap('确认提交')
   await arrive(feed)
@@ -191,7 +195,7 @@ test('whoever leaves the form hears no more of its files; those still waiting ar
   await pressBack()
   await arrive(feed)
   late.release()
-  await new Promise((answered) => setTimeout(answered, 100))
+  await settled()
   await seesNot('图片不清晰')
   expect(school.sent('/system/uploadImage')).toHaveLength(1)
 })
