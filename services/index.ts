@@ -3,7 +3,8 @@
  *
  * - a call: in the file of its namespace in `routes/`; a new file gets a line in `routes/index.ts`
  * - the records behind it: a room, one file in `school/` and one line in `school/rooms.ts`
- * - a kind of application with its approvers and examples: one file in `school/flows/`, one line in its `index.ts`
+ * - a kind of application, numbered in `src/applications.ts`, with its approvers and examples: one file in
+ *   `school/flows/`, one line in its `index.ts`
  * - a dictionary of choices: a line in `school/dictionaries.ts`
  * - a menu entry, which leads to a new screen: `school/menus.ts`
  * - an account to sign in with: `known` in `school/staff.ts`, its line in the start-up print in `school/signIns.ts`
