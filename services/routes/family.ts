@@ -14,6 +14,9 @@ const letters: Record<string, string> = Object.fromEntries(
 export default routes((school) => {
   const { calendar, classDiary, classes, classPosts, students, recipes, dynamics, files } = school
 
+  /** the unread that a family looks through */
+  const unread = new Map<Student, ReturnType<typeof dynamics.unread>>()
+
   const classmate = ({ id, name, sex, avatar }: Student) => ({ id, name, sex, avatar })
   function byLetter(all: Student[]) {
     const groups = new Map<string, Student[]>()
@@ -65,18 +68,28 @@ export default routes((school) => {
       return ok(same(params.type, 1) ? byLetter(all) : all.map(classmate))
     },
 
-    'GET sso-student /student/studentDynamic/index': ({ params, me }) =>
-      paged(
-        dynamics[same(params.new_type, 1) ? 'unread' : 'of'](me.student, school.name).filter(
-          ({ type }) => !params.type || same(type, params.type),
-        ),
-        params,
-      ),
+    'GET sso-student /student/studentDynamic/index': ({ params, me }) => {
+      const { student } = me
+      if (!same(params.new_type, 1)) {
+        const all = dynamics.of(student, school.name)
+        return paged(params.type ? all.filter(({ type }) => same(type, params.type)) : all, params)
+      }
+      // What is read on the way keeps its place in the list until it begins anew.
+      if (!unread.has(student) || !(Number(params.page) > 1))
+        unread.set(student, dynamics.unread(student, school.name))
+      return paged(unread.get(student)!, params, (item) => {
+        // A post has no page of its own.
+        if (item.type === 1) dynamics.markRead(student, item)
+        return item
+      })
+    },
     'GET sso-student /student/studentDynamic/new_notice_num': ({ me }) =>
       ok({ count: dynamics.unread(me.student).length }),
 
-    'GET dev /system/recipeData/move_index': ({ params }) => {
+    'GET dev /system/recipeData/move_index': ({ params, me }) => {
       const week = recipes.from(params.start_time)
+      if (week && me.type === 3)
+        dynamics.markRead(me.student, { type: 4, params: { start_time: week.start } })
       return ok({
         data: week?.days ?? [],
         img: week?.img ?? [],

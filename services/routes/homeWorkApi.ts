@@ -5,7 +5,7 @@ import type { Student } from '../school/students.ts'
 
 type Me = Call['me']
 
-export default routes(({ classes, homeworks, students }) => {
+export default routes(({ classes, dynamics, homeworks, students }) => {
   /** Staff know a child by its row in the class, families by its own record. */
   const idFor = (me: Me, student: Student) => (me.type === 3 ? student.student_id : student.id)
   /** Families act for their own child, whatever they send. */
@@ -167,6 +167,7 @@ export default routes(({ classes, homeworks, students }) => {
       if (me.type === 3) {
         if (!homeworks.forChild(me.student).includes(homework)) return refuse('作业不存在或已删除')
         homework.seenBy.add(me.student)
+        dynamics.markRead(me.student, { type: 3, params: { id: homework.id } })
       }
       return ok(whole(homework, me))
     },

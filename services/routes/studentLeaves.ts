@@ -5,7 +5,7 @@ import type { StudentReward } from '../school/studentRewards.ts'
 
 /** Leave, attendance, and rewards of students. */
 export default routes((school) => {
-  const { classes, studentLeaves, studentRewards, students } = school
+  const { classes, dynamics, studentLeaves, studentRewards, students } = school
 
   const whole = (leave: StudentLeave) => ({
     ...leaveRow(leave),
@@ -77,7 +77,9 @@ export default routes((school) => {
       ),
     'GET sso-student /student/studentLeaveNew/read': ({ params, me }) => {
       const leave = studentLeaves.byId(params.id)
-      return leave && leave.student === me.student ? ok(whole(leave)) : refuse('未找到该请假')
+      if (leave?.student !== me.student) return refuse('未找到该请假')
+      dynamics.markRead(me.student, { type: 2, params: { id: leave.id } })
+      return ok(whole(leave))
     },
     'GET sso-student /student/studentLeaveNew/getTeacherList': ({ params }) =>
       paged(

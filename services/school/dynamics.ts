@@ -7,6 +7,12 @@ import type { RecipeWeek } from './recipes.ts'
 import { leaveTypes, type StudentLeave } from './studentLeaves.ts'
 import type { Student } from './students.ts'
 
+/** What a feed tells of, as the app asks for it: a recipe by the day on which its week begins. */
+interface Told {
+  type: number
+  params: { id?: number; start_time?: string }
+}
+
 /** What happens around a child: posts of the class, its own leaves, homework and the canteen's weeks. */
 export function makeDynamics({ childAlbums, classPosts, homeworks, recipes, studentLeaves }: School) {
   const ofPost = (student: Student) => (post: ClassPost) => ({
@@ -52,6 +58,11 @@ export function makeDynamics({ childAlbums, classPosts, homeworks, recipes, stud
     created_at: week.published,
   })
 
+  /** what families have read */
+  const read = new Set<string>()
+  const keyOf = (student: Student, { type, params }: Told) =>
+    `${student.id}/${type}/${params.id ?? params.start_time}`
+
   return {
     /** The child's feed, newest first. */
     of(student: Student, schoolName: string) {
@@ -65,10 +76,13 @@ export function makeDynamics({ childAlbums, classPosts, homeworks, recipes, stud
         .filter((item) => item.created_at <= now)
         .sort((a, b) => b.created_at.localeCompare(a.created_at))
     },
-    /** Those of the last ten days. */
+    /** Those of the last ten days that the child's family has not read. */
     unread(student: Student, schoolName = '') {
       const since = dayjs().subtract(10, 'day').format('YYYY-MM-DD HH:mm:ss')
-      return this.of(student, schoolName).filter((item) => item.created_at > since)
+      return this.of(student, schoolName).filter(
+        (item) => item.created_at > since && !read.has(keyOf(student, item)),
+      )
     },
+    markRead: (student: Student, told: Told) => read.add(keyOf(student, told)),
   }
 }

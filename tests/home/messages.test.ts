@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openPage, pressBack } from '@/platform/pages'
+import { pressBack } from '@/platform/pages'
 import {
   arrive,
   fireEvent,
@@ -13,6 +13,7 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { watchListEnd } from '../support/phone'
 
 const [head, principal, family] = ['13800000001', '13800000002', '13800000003']
 const unread = () => page().queryAllByLabelText('未读').length
@@ -92,15 +93,29 @@ test('a family writes to the principal; what was refused stays in the form', asy
   expect(sent!.params).toMatchObject({ title: subject, school_id: 86, student_id: student!.student_id })
 })
 
-test('what is new around a child begins at its first page each time it shows', async () => {
-  await openApp('/pages/index/about', { as: family })
-  await openPage('/pages/index/stuNewNews')
-  await tap('练习册第三单元')
-  await arrive('/pages/stuHomeWork/workInfo')
+test('what is new around a child begins at its first page each time it shows, without what has been read', async () => {
+  const reachEnd = watchListEnd()
+  const articles = () => page().getAllByRole('article').length
+  const bell = () => page().findByLabelText(/条未读消息/)
+  await openApp('/pages/index/indexStuNew', { as: family })
+  const before = parseInt((await bell()).getAttribute('aria-label')!)
+  await tap(await bell())
+  await arrive('/pages/index/stuNewNews')
+  await sees('第七课分项作业')
+  // Posts on the first page count as read by now; the second one follows all the same.
+  reachEnd()
+  await waitFor(() => expect(articles()).toBe(before))
+  await tap('第七课分项作业')
+  await sees('【语文】第七课分项作业')
   await pressBack()
-  await sees('练习册第三单元')
-  await seesNot('暂无消息')
-  const asked = school.sent('/student/studentDynamic/index').map(({ params }) => params)
-  expect(new Set(asked.map(({ new_type, pageSize }) => `${new_type}/${pageSize}`))).toEqual(new Set(['1/15']))
-  expect(asked.filter(({ page }) => page === '1')).toHaveLength(2)
+  await seesNot('第七课分项作业')
+  const left = articles()
+  expect(left).toBeLessThan(before - 1)
+  await pressBack()
+  await waitFor(async () => expect((await bell()).getAttribute('aria-label')).toBe(`${left}条未读消息`))
+  const asked = school
+    .sent('/student/studentDynamic/index')
+    .map(({ params }) => params)
+    .filter(({ new_type }) => new_type)
+  expect(asked.map(({ page, pageSize }) => `${page}/${pageSize}`)).toEqual(['1/15', '2/15', '1/15'])
 })
