@@ -224,18 +224,18 @@ test('a draft keeps its deadline and its children when it is saved again, and wh
   expect(reading).toMatchObject({ status: 1, type: 2, students, classes, items })
 })
 
-test('a draft is not sent without its teachers; for whole classes it names no students', async () => {
+test('a draft is not sent while it is unknown who may see it; for whole classes it names no students', async () => {
   await openApp('/pages/homeWork/addHomeWork', { as: teacher })
   const draft = named('阅读补充练习')
   draft.teachers = []
   await tap('草稿箱')
   school.next(teacherList, { refuse: '教师名单暂不可用' })
   await tap(draft.name)
-  await sees('已选择1人')
-  expect(visibleText()).not.toContain('所有教师可见')
+  await sees('教师名单暂不可用')
   await tap('发布草稿')
-  await sees('所有教师可见')
+  await seesNot('教师名单暂不可用')
   expect(school.sent(update)).toEqual([])
+  await sees('已选择0人')
 
   await tap('班级')
   await seesNot('已选择1人')
@@ -244,8 +244,7 @@ test('a draft is not sent without its teachers; for whole classes it names no st
   await tap('班级')
   await tap('发布草稿')
   await arrive('/pages/homeWork/success')
-  expect(lastBody(update)).toMatchObject({ type: 1, student_data: [] })
-  expect(draft.teachers).toContain(String(school.school.classes.find(401)!.teacher.id))
+  expect(lastBody(update)).toMatchObject({ type: 1, student_data: [], teacher_data: [] })
 })
 
 test.each([

@@ -63,8 +63,8 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
   classes.retry = loadClasses
   teachers.retry = loadTeachers
   let classesAreSet = !!stored
-  // Who stored a homework for nobody else meant that; a draft may have come without a choice.
-  let teachersAreSet = !!stored && (!options?.draft || !!form.teacher_data.length)
+  // Who stored a homework for nobody else meant that.
+  let teachersAreSet = !!stored?.teacher_data
 
   /** A new homework begins with every class; from then on only the user changes them. */
   async function loadClasses() {
