@@ -28,6 +28,7 @@ const ways = { 1: '自动打卡', 2: '手动打卡' }
 const labels = (punch: AttendanceDay['up']) => (punch?.state === 4 ? ['校外打卡'] : [])
 const sideNames = { up: '上班', below: '下班' }
 const sideTypes = { up: 1, below: 2 } as const
+const sides = ['up', 'below'] as const
 
 const stateTag = (status: 2 | 3 | 4) => ({
   state_name: statusNames[status],
@@ -57,16 +58,17 @@ const overtimeIncident = ({ in_id, hours, start, end, status }: Overtime) => ({
 })
 
 export default routes(({ attendance, map, reissues, overtimes }) => {
-  const { stateOf, stateName, isWrong, isExcused, isSettled, exceptionsOf } = attendance
-  const canBeSetRight = (day: AttendanceDay, side: Side) => isWrong(day, side) && !isSettled(day)
-  /** Nothing is left to do about a day whose reissue has been asked for. */
-  const leftToHandle = (day: AttendanceDay) => (isSettled(day) ? [] : exceptionsOf(day))
+  const { stateOf, stateName, kindOf, isWrong, isExcused, isSettled, exceptionsOf } = attendance
+  const canBeSetRight = (day: AttendanceDay, side: Side) => isWrong(day, side) && !isSettled(day, side)
+  /** Nothing is left to do about a punch whose reissue has been asked for. */
+  const leftToHandle = (day: AttendanceDay) => exceptionsOf(day).filter((side) => !isSettled(day, side))
+  const required = (day: AttendanceDay, side: Side) => (day.kind === 0 || isExcused(day, side) ? 2 : 1)
 
   const rule = (day: AttendanceDay): PunchRule => ({
     id: day.id,
-    is_punch: day.kind,
-    is_up_class: day.kind === 0 ? 2 : 1,
-    is_below_class: day.kind === 0 ? 2 : 1,
+    is_punch: kindOf(day),
+    is_up_class: required(day, 'up'),
+    is_below_class: required(day, 'below'),
     up_class_time: clockValue(hours.up.due),
     below_class_time: clockValue(hours.below.due),
     ...windows,
@@ -80,7 +82,7 @@ export default routes(({ attendance, map, reissues, overtimes }) => {
 
   const record = (day: AttendanceDay): PunchDay => ({
     date: day.date,
-    is_punch: day.kind,
+    is_punch: kindOf(day),
     rule_id: day.id,
     up_state: stateOf(day, 'up'),
     below_state: stateOf(day, 'below'),
@@ -112,7 +114,7 @@ export default routes(({ attendance, map, reissues, overtimes }) => {
   const markOf = (day: AttendanceDay) => {
     if (exceptionsOf(day).length) return 1
     if (day.kind !== 1) return 0
-    return isExcused(day) ? 2 : undefined
+    return attendance.leavesOn(day).some(({ status }) => status !== 4) ? 2 : undefined
   }
   const exception = (day: AttendanceDay) => (side: Side) => ({
     date: day.date,
@@ -131,10 +133,11 @@ export default routes(({ attendance, map, reissues, overtimes }) => {
       up_time: day[side]?.time,
       time: hours[side].due,
     })
-  /** The side asked for, or all that are not in order. */
+  /** The side asked for, or all that are not in order; without those that are settled. */
   const shiftsOf = (day: AttendanceDay, type: unknown) =>
-    (['up', 'below'] as const)
+    sides
       .filter((side) => (type ? same(type, sideTypes[side]) : isWrong(day, side)))
+      .filter((side) => !isSettled(day, side))
       .map(shift(day))
 
   const reissueRow = ({ in_id, date, shift, moment, status }: Reissue): ReissueApplication => ({
@@ -159,11 +162,12 @@ export default routes(({ attendance, map, reissues, overtimes }) => {
     'GET sso-teacher /teacher/teacherPunchRuleData/reissue_fond': ({ me, params }) => {
       const day = attendance.dayOf(me.staff, params.date)
       const month = dayjs().format('YYYY-MM')
+      const type_list = shiftsOf(day, params.type)
       return ok({
         reissue_count: reissues.of(me.staff).filter(({ filed }) => filed.startsWith(month)).length,
         date: day.date,
-        is_reissue: isSettled(day) ? 1 : 0,
-        type_list: isSettled(day) ? [] : shiftsOf(day, params.type),
+        is_reissue: !type_list.length && sides.some((side) => isSettled(day, side)) ? 1 : 0,
+        type_list,
       } satisfies ReissueDay)
     },
     'GET dev /api/teacherPunchReissue/index': ({ me, params }) =>

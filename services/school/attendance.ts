@@ -41,6 +41,8 @@ export const stateNames: Record<PunchState, string> = {
   8: '请假',
 }
 
+const isFaulty = (state: PunchState) => [2, 3, 4].includes(state)
+
 /** Whatever the weekday, these people have a rest day or no punches today; everybody else works. */
 const kindToday: Record<string, 0 | 2> = { '13800000002': 2, '13800000004': 0 }
 
@@ -86,35 +88,52 @@ export function makeAttendance({ leaves, reissues }: School) {
     }
     if (date.isSame(midnight)) day.kind = kindToday[staff.phone] ?? 1
     if (day.date < staff.entry_date) day.kind = 0
-    if (!date.isBefore(midnight) || day.kind !== 1 || isExcused(day)) return day
+    if (!date.isBefore(midnight) || day.kind !== 1) return day
     let workingDays = 0
     for (let at = date.add(1, 'day'); at.isBefore(midnight); at = at.add(1, 'day')) {
       if (!isWeekend(at)) workingDays++
     }
     const { up, below } = past[workingDays % past.length]!
-    if (up) day.up = { time: up[0], state: up[1], way: 1 }
-    if (below) day.below = { time: below[0], state: below[1], way: 2 }
+    if (up && !isExcused(day, 'up')) day.up = { time: up[0], state: up[1], way: 1 }
+    if (below && !isExcused(day, 'below')) day.below = { time: below[0], state: below[1], way: 2 }
     return day
   }
 
+  /** Whoever has cancelled a leave is there again. */
   const leavesOn = ({ staff, date }: AttendanceDay) =>
-    leaves.of(staff).filter(({ start, end }) => start.slice(0, 10) <= date && date <= end.slice(0, 10))
-  /** A leave excuses a day as soon as it has been filed, unless it is rejected. */
-  const isExcused = (day: AttendanceDay) => leavesOn(day).some(({ status }) => status !== 4)
+    leaves.of(staff).filter((leave) => {
+      const { from, until } = leaves.timeOf(leave)
+      return from < until && from < `${date} 24:00` && until > `${date} 00:00:00`
+    })
+  /** The leaves that take in the time when a punch is due. */
+  const leavesAt = (day: AttendanceDay, side: Side) =>
+    leavesOn(day).filter((leave) => {
+      const { from, until } = leaves.timeOf(leave)
+      const due = `${day.date} ${hours[side].due}:00`
+      return side === 'up' ? from <= due && due < until : from < due && due <= until
+    })
+  /** Nobody on leave has to punch, once that has been agreed. */
+  const isExcused = (day: AttendanceDay, side: Side) =>
+    day.kind === 1 && leavesAt(day, side).some(({ status }) => status === 3)
+  /** A whole day of leave is one without punches. */
+  const kindOf = (day: AttendanceDay) => (isExcused(day, 'up') && isExcused(day, 'below') ? 0 : day.kind)
 
   const reissuesOn = ({ staff, date }: AttendanceDay) =>
     reissues.of(staff).filter((reissue) => reissue.date === date)
-  /** Nothing of a day can be set right while that, or a leave, has been asked for or agreed. */
-  const isSettled = (day: AttendanceDay) =>
-    isExcused(day) || reissuesOn(day).some(({ status }) => status !== 4)
+  /** A punch cannot be set right while that, or a leave, has been asked for or agreed. */
+  const isSettled = (day: AttendanceDay, side: Side) =>
+    [...leavesAt(day, side), ...reissuesOn(day)].some(({ status }) => status !== 4)
 
-  const stateOf = (day: AttendanceDay, side: Side): PunchState =>
-    day[side]?.state ?? (day.kind === 2 ? 6 : isExcused(day) ? 8 : 7)
+  function stateOf(day: AttendanceDay, side: Side): PunchState {
+    const made = day[side]?.state
+    if (isExcused(day, side) && (!made || isFaulty(made))) return 8
+    return made ?? (day.kind === 2 ? 6 : 7)
+  }
 
   /** True for a punch that is late, early, outside or overdue. */
   function isWrong(day: AttendanceDay, side: Side) {
-    if (day.kind !== 1 || isExcused(day)) return false
-    if (day[side]) return [2, 3, 4].includes(day[side].state)
+    if (day.kind !== 1 || isExcused(day, side)) return false
+    if (day[side]) return isFaulty(day[side].state)
     return dayjs().isAfter(`${day.date} ${hours[side].due}`)
   }
 
@@ -129,6 +148,7 @@ export function makeAttendance({ leaves, reissues }: School) {
     leavesOn,
     reissuesOn,
     isExcused,
+    kindOf,
     isSettled,
     stateOf,
     stateName: (day: AttendanceDay, side: Side) => stateNames[stateOf(day, side)],
@@ -150,7 +170,7 @@ export function makeAttendance({ leaves, reissues }: School) {
     punch(staff: Staff, { type, state, rule_id, date, punch_way }: Params) {
       const day = today(staff)
       if (!same(day.id, rule_id) || day.date !== date) throw new Refusal('打卡规则已更新，请重新打开页面')
-      if (day.kind === 0) throw new Refusal('今日无需打卡')
+      if (kindOf(day) === 0) throw new Refusal('今日无需打卡')
       if (![1, 2].includes(Number(type)) || ![1, 2, 3, 4, 5].includes(Number(state))) {
         throw new Refusal('打卡信息有误')
       }

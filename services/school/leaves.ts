@@ -69,6 +69,10 @@ export function daysBetween(from: string, fromHalf: unknown, to: string, toHalf:
   return days
 }
 
+/** Leaves in days begin with the day, whatever time stands for it. */
+const beginning = ({ unit }: Leave, moment: string) =>
+  unit === 2 ? moment.replace(` ${clock.start.上午}`, ' 00:00') : moment
+
 export function makeLeaves() {
   const all: Leave[] = []
   const cancellations: Cancellation[] = []
@@ -88,5 +92,11 @@ export function makeLeaves() {
     },
     of: (staff: Staff) => all.filter((leave) => leave.staff === staff).reverse(),
     byId: (id: unknown) => all.find((leave) => same(leave.id, id)),
+    /** From when to when somebody is away: an agreed cancellation takes back what comes after its start. */
+    timeOf(leave: Leave) {
+      const cancelled = cancellations.filter((one) => one.leave === leave && one.status === 3)
+      const ends = [leave.end, ...cancelled.map(({ start }) => beginning(leave, start))]
+      return { from: beginning(leave, leave.start), until: ends.sort()[0]! }
+    },
   }
 }

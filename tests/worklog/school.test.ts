@@ -2,14 +2,14 @@ import dayjs from 'dayjs'
 import { afterEach, expect, test } from 'vitest'
 import type { PunchDay, PunchMonth, PunchRule } from '@/common/request/endpoints/worklogApi'
 import { createSchool } from '../../services/index.ts'
+import { agree, signed } from '../../services/school/flows/examples.ts'
 import { setClock } from '../support/clock'
 import { signedIn } from '../support/signIn'
 
 afterEach(() => setClock())
 
-/** Asks a fresh school as one of its people. */
-async function asking(phone: string) {
-  const school = createSchool()
+/** Asks a school, a fresh one by itself, as one of its people. */
+async function asking(phone: string, school = createSchool()) {
   const { tokenInfo } = await signedIn(phone, 'http://school', school.fetch)
   const headers = { Authorization: `Bearer ${tokenInfo}`, 'content-type': 'application/json' }
   return async <T>(call: string, body?: object): Promise<T> => {
@@ -48,6 +48,54 @@ test('one record stands behind rule, day, month and count; a later punch replace
   expect(await ask('punch', { ...punch, state: 1 })).toMatchObject({ success: false })
   expect(await listed()).toMatchObject([{ status_name: '缺卡', type: 2 }])
 })
+
+const [morning, afternoon] = ['2026-12-22 上午', '2026-12-22 下午']
+test.each([
+  { leave: [morning, afternoon], is_punch: 0, states: [8, 8] },
+  { leave: [morning, afternoon], awaited: true, is_punch: 1, states: [7, 7] },
+  { leave: [morning, morning], is_punch: 1, states: [8, 7] },
+  { leave: [afternoon, afternoon], is_punch: 1, states: [7, 8] },
+  { leave: ['2026-12-22 08:00', '2026-12-22 09:00'], is_punch: 1, states: [8, 7] },
+  { leave: ['2026-12-22 10:00', '2026-12-22 16:00'], is_punch: 1, states: [7, 7] },
+  { leave: ['2026-12-21 上午', '2026-12-23 下午'], is_punch: 0, states: [8, 8] },
+  { leave: [morning, afternoon], cancelled: morning, is_punch: 1, states: [7, 7] },
+  { leave: [morning, afternoon], cancelled: afternoon, is_punch: 1, states: [8, 7] },
+  { leave: ['2026-12-21 上午', afternoon], cancelled: morning, is_punch: 1, states: [7, 7] },
+])(
+  'a leave from $leave.0 to $leave.1, awaited: $awaited, cancelled from: $cancelled, leaves the punches $states',
+  async ({ leave: [leave_start, leave_end], awaited, cancelled, is_punch, states }) => {
+    setClock('2026-12-22 18:00')
+    const school = createSchool()
+    const { workflow, leaves } = school.school
+    const phone = '13800000005'
+    const agreed = [signed(), agree('')]
+    const unit = leave_start!.endsWith('0') ? 1 : 2
+    const form = { type: '事假', unit, time_num: 1, leave_start, leave_end }
+    workflow.example(phone, { flow_type: 15, ...form }, 3, ...(awaited ? [] : agreed))
+    const leave_id = leaves.all.at(-1)!.id
+    if (cancelled) {
+      const cancellation = { flow_type: 17, ...form, leave_id, leave_start: cancelled }
+      workflow.example(phone, cancellation, 2, ...agreed)
+    }
+    const ask = await asking(phone, school)
+    const [up_state, below_state] = states
+    expect(await ask<PunchRule>('punch_fond')).toMatchObject({
+      is_punch,
+      is_up_class: up_state === 7 ? 1 : 2,
+      is_below_class: below_state === 7 ? 1 : 2,
+      up_state,
+      below_state,
+    })
+    expect(await ask<PunchDay>('date_fond?date=2026-12-22')).toMatchObject({
+      is_punch,
+      up_state,
+      below_state,
+      // What is asked for already cannot be set right beside that.
+      is_up_reissue: up_state === 7 && !awaited ? 0 : 1,
+      is_below_reissue: below_state === 7 && !awaited ? 0 : 1,
+    })
+  },
+)
 
 test.each(Array.from({ length: 7 }, (_, i) => dayjs('2026-12-28').add(i, 'day').format('YYYY-MM-DD')))(
   'on %s there is something to see',

@@ -16,7 +16,8 @@ export default function reissue(school: School) {
     check({ staff }, { date, date_time, type }) {
       if (!staff || !dayjs(date).isValid()) throw new Refusal('请选择补卡日期')
       const day = attendance.dayOf(staff, date)
-      if (attendance.isSettled(day)) throw new Refusal('当前已提交补卡、假勤审批或已被管理员校准')
+      if (attendance.isSettled(day, sideOf(type)))
+        throw new Refusal('当前已提交补卡、假勤审批或已被管理员校准')
       if (!attendance.isWrong(day, sideOf(type))) throw new Refusal('该班次无需补卡')
       if (!String(date_time).startsWith(`${date} `)) throw new Refusal('补卡时间应在补卡日期当天')
       if (!dayjs(date_time).isBefore(dayjs())) throw new Refusal('不可选择未来时间')
