@@ -51,7 +51,7 @@ test('a check of a class goes out with its class teacher and pictures, and stand
   await says('班主任', person('13800000001').name)
   await choose('请选择考核项', '教室卫生')
   await choose('请选择检查情况', '需改进')
-  for (let i = 0; i < 3; i++) await tap(row('评分').querySelector('.van-stepper__minus')!)
+  for (let i = 0; i < 3; i++) await tap('减少评分')
   pick(photo('a.png'), photo('b.png'))
   await tap('添加图片上传')
   await waitFor(() => expect(page().getAllByLabelText(/^查看/)).toHaveLength(2))

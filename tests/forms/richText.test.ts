@@ -25,6 +25,11 @@ it('runs nothing that comes with a text, and opens web links only', async () => 
   ])
 })
 
+it('names the pictures of a text that have no name of their own', async () => {
+  const text = await shown('<img src="a.png"><img src="b.png" alt="运动会"><img src="c.png" alt="">')
+  expect([...text.querySelectorAll('img')].map(({ alt }) => alt)).toEqual(['图片', '运动会', ''])
+})
+
 it('places the signature once, as the address of a picture', async () => {
   const address = 'https://example.com/a.png?"><script>alert(1)</script>'
   const text = await shown('<p>签字：{sign_name}，{sign_name}</p>', address)
