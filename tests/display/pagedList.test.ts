@@ -77,10 +77,11 @@ test('a row that has moved to the next page meanwhile shows once, one without an
 
 const outing = (number: number): object => ({ content: `外出${number}` })
 test.each([
-  ['an application by its number', (number: number): object => ({ in_id: number }), 6, [5, 4, 3]],
-  ['another record by all that it says', outing, 6, [5, 4, 3]],
-  ['when none has come, two that say the same both show', outing, 5, [5, 4, 4, 3]],
-])('what a new record pushes on to the next page shows once: %s', async (_, record, total, shown) => {
+  ['an application by its number', (number: number): object => ({ in_id: number }), 6, [4, 3], [5, 4, 3]],
+  ['another record by all that it says', outing, 6, [4, 3], [5, 4, 3]],
+  ['two that say the same both show', outing, 6, [4, 4], [5, 4, 4]],
+  ['so they do when none has come', outing, 5, [4, 3], [5, 4, 4, 3]],
+])('what a new record pushes on to the next page shows once: %s', async (_, record, total, next, shown) => {
   const { list, calls } = slowService()
   const page = (total: number, ...numbers: number[]) =>
     ({ success: true, data: { items: numbers.map(record), pageInfo: { total, totalPage: 3 } } }) as never
@@ -88,7 +89,7 @@ test.each([
   calls[0]!.resolve(page(5, 5, 4))
   await settled()
   void list.next()
-  calls[1]!.resolve(page(total, 4, 3))
+  calls[1]!.resolve(page(total, ...next))
   await settled()
   expect(list.rows).toEqual(shown.map(record))
 })

@@ -92,7 +92,7 @@ export function usePagedList<T>(
   let filter = {}
   /** the filters that the rows fit */
   let answered = ''
-  /** how many records there were with page 1 */
+  /** the records that there were with page 1, and those new ones of which a later page has told */
   let counted = 0
 
   async function load(wanted: number) {
@@ -118,15 +118,18 @@ export function usePagedList<T>(
     list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
     const rows = page === 1 ? [] : list.rows
-    if (page === 1) counted = pageInfo?.total ?? 0
-    // Two records without an id may well say the same: they are compared only when new ones have come.
-    const hasGrown = (pageInfo?.total ?? 0) > counted
-    const nameOf = (row: unknown) => idOf(row) ?? (hasGrown ? JSON.stringify(row) : undefined)
+    const total = pageInfo?.total ?? 0
+    if (page === 1) counted = total
+    // Two records without an id may well say the same: as many are left out as new ones have come.
+    const nameOf = (row: unknown) => idOf(row) ?? (total > counted ? JSON.stringify(row) : undefined)
     const shown = new Set(rows.map(nameOf))
     shown.delete(undefined)
-    const added = items
-      .filter((item) => !shown.has(nameOf(item)))
-      .map((item) => (item && typeof item === 'object' ? (reactive(item) as T) : item))
+    const added: T[] = []
+    for (const item of items) {
+      if (!shown.has(nameOf(item)))
+        added.push(item && typeof item === 'object' ? (reactive(item) as T) : item)
+      else if (idOf(item) === undefined) counted++
+    }
     list.rows = [...rows, ...added]
     list.total = pageInfo?.total ?? list.rows.length
     list.outdated = false
