@@ -137,6 +137,15 @@ function watchCalls() {
   })
 }
 
+/** Unread posts show once: a second look at them would find fewer. */
+function readPosts(phone: string) {
+  const { dynamics, signIns } = school.school
+  const { student } = signIns.byPhone(phone)!.identities[0]!
+  if (!student) return
+  const posts = dynamics.unread(student).filter(({ type }) => type === 1)
+  posts.forEach((post) => dynamics.markRead(student, post))
+}
+
 async function look(address: string, usual = '') {
   calls = []
   await openPage(`/${address}`)
@@ -174,6 +183,7 @@ export const refuseEach = (part: number) =>
       // The ids above are those of this day's school.
       setClock('2026-12-22 08:05')
       await openApp(quiet, { as: phone })
+      readPosts(phone)
       watchCalls()
       const faults: string[] = []
       for (const page of builtPages().filter((_, index) => index % PARTS === part)) {
