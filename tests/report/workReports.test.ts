@@ -76,6 +76,18 @@ test('a month is reported once; opened again the same report is corrected', asyn
     remark_data: [{ name: remark }],
   })
 
+  // Another month has a report of its own, to which nothing of the first one belongs.
+  await openPage('/pages/report/report')
+  await waitFor(() => expect(page().getByDisplayValue(remark)).toBeTruthy())
+  await choose('上报月份', '2026-12')
+  await waitFor(() => expect(page().queryByDisplayValue(remark)).toBeNull())
+  await enter('代课', '2')
+  await confirm()
+  await waitFor(() => expect(path()).not.toBe('/pages/report/report'))
+  const december = school.sent(save).at(-1)!.params
+  expect(december).toMatchObject({ work_time: '2026-12', remark_data: [{ name: '' }] })
+  expect(december.chargeList).toContainEqual(expect.objectContaining({ name: '代课', man_hour: '2' }))
+
   await openPage('/pages/report/report')
   await waitFor(async () => expect((await amount('代课')).value).toBe('3'))
   expect(page().getByDisplayValue(remark)).toBeTruthy()
@@ -199,6 +211,7 @@ test('hours and photos for two kinds of work stand in parallel lists', async () 
   await choose('上报类型', '监考', '课后服务')
   pick(photo('a.jpg'))
   await tap('添加监考图片')
+  await tap('增加监考工时')
   await tap('确认提交')
   await sees('请填写检查说明')
   await type('请输入上报内容', remark)
@@ -209,7 +222,7 @@ test('hours and photos for two kinds of work stand in parallel lists', async () 
     flow_type: 4,
     charge_id: [801, 805],
     charge_name: '课后服务,监考',
-    man_hour: [1, 1],
+    man_hour: [1, 2],
     img: [[], [expect.stringMatching(/./)]],
     content: remark,
   })

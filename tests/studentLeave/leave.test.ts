@@ -116,6 +116,14 @@ test('an agreed leave leads out of the gate and in again; the return is recorded
 test('a leave filed directly shows in the list of its month, has no approval, and is confirmed from the roll call', async () => {
   setClock('2026-12-22 08:05')
   await openApp('/pages/studentLeave/addLeave', { as: teacher })
+  // A student of another class does not stay when the class changes.
+  const [other] = school.school.students.inClass(403)
+  await choose('班级名称', '二年级1班')
+  await choose('学生姓名', other!.name)
+  await choose('班级名称', '一年级1班')
+  await seesNot(other!.name)
+  await tap('确认提交')
+  await sees('请填写学生姓名')
   await choose('学生姓名', '白小鹿')
   await choose('开始时间', '08时')
   const hours = '/system/diffDateForHour'
@@ -131,7 +139,13 @@ test('a leave filed directly shows in the list of its month, has no approval, an
   await tap('确认提交')
   await tap('确定')
   await arrive('/pages/studentLeave/index')
-  expect(school.sent('/student/Leave/studentLeave')[0]!.params).toMatchObject({ time_num: 9, unit: 1 })
+  expect(school.sent('/student/Leave/studentLeave')[0]!.params).toMatchObject({
+    class_id: 401,
+    student_id: 2003,
+    student_name: '白小鹿',
+    time_num: 9,
+    unit: 1,
+  })
   await tap(await sees(reason))
   expect(path()).toBe('/pages/studentLeave/index')
 
@@ -189,6 +203,19 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
   })
   await tap('旷课')
   await sees('您确定提交林小米第2次旷课记录?')
+  await tap('取消')
+  const [other] = school.school.students.inClass(403)
+  await type('请输入学生姓名搜索', other!.name)
+  await choose('选择班级', '二年级1班')
+  await sees(other!.name)
+  await tap('旷课')
+  await tap('确定')
+  await waitFor(() =>
+    expect(school.sent('/attendance/roll_call')[2]?.params).toMatchObject({
+      class_id: 403,
+      student_id: [{ id: other!.id }],
+    }),
+  )
 
   await as(teacher, '/pages/student/attendance/stuWorkStatus')
   await type('请输入学生姓名搜索', '林小米')

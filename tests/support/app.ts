@@ -113,6 +113,9 @@ export async function type(placeholder: string | RegExp, value: string) {
 }
 /** Opens the picker of a row, taps what is to be chosen and confirms it; without options the picker's own proposal. */
 export async function choose(row: string, ...options: (string | RegExp)[]) {
+  // The last one still has its buttons on its way down.
+  const open = () => [...document.querySelectorAll('.page:not(.covered) .picker')].filter(isVisible)
+  await waitFor(() => expect(open()).toHaveLength(0))
   await tap(row)
   for (const option of options) await tap(option)
   await tap('确认')

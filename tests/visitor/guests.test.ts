@@ -24,7 +24,7 @@ test('a visitor without an account enters a visit and sees no other guest; the s
   expect(school.sent(save)).toHaveLength(0)
 
   await fill({ ...visit, 预约人电话: '13800000001' })
-  await choose('预约时间')
+  await choose('预约时间', '16时', '45分')
   school.next(save, { refuse: '今日不接待访客' })
   await tap('保存')
   await sees('今日不接待访客')
@@ -39,7 +39,7 @@ test('a visitor without an account enters a visit and sees no other guest; the s
     name: '谷雨生',
     appointment: '林之远',
     appointment_phone: '13800000001',
-    date: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:00$/),
+    date: '2026-12-22 16:45:00',
     user_num: '3',
     phone: '13712345678',
     car_number: '云A12345',
