@@ -1,4 +1,5 @@
 /// <reference types="vitest/config" />
+import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
@@ -103,6 +104,8 @@ export default defineConfig({
     exclude: ['tests/browser/**'],
     server: { deps: { inline: ['vant'] } },
     restoreMocks: true,
+    // By itself it would leave one of two processors idle.
+    maxWorkers: Math.max(2, availableParallelism() - 1),
     // Only a fault takes this long, also on a busy machine: `find` gives up before, and says what is missing.
     testTimeout: 120000,
   },
