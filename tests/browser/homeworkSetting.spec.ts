@@ -54,7 +54,7 @@ test('a page above the form of a homework that is loaded again says that the for
   signIn,
 }) => {
   const button = (name: string) => top.getByRole('button', { name, exact: true })
-  const said = page.getByText('页面已重新加载，作业需要重新填写')
+  const said = page.getByText('页面已重新加载，表单需要重新填写')
   await signIn('13800000001', '/pages/homeWork/addNow')
   await button('一年级1班选择学生').tap()
   await arrive(page, '/pages/studentlist/studentlist')

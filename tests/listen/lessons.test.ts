@@ -18,6 +18,8 @@ const save = '/teacher/courseAccept/save'
 const issue = '/teacher/courseAccept/issue'
 const evaluate = '/api/courseAccept/info_save'
 const count = '/teacher/courseAcceptConfig/count_index'
+/** The chooser of colleagues after a reload, which no form waits for any more. */
+const begunAnew = '页面已重新加载，表单需要重新填写'
 const name = '《春》50% & "朗读" #1'
 
 const card = async (text: string) => (await find(text)).closest<HTMLElement>('.card')!
@@ -25,7 +27,9 @@ const card = async (text: string) => (await find(text)).closest<HTMLElement>('.c
 const row = async (colleague: string) => (await find(colleague)).closest('.columns')!.querySelector('button')!
 
 test('a lesson is opened to the colleagues who were chosen, and to nobody else', async () => {
-  await openApp('/pages/listen/addListen', { as: '13800000001' })
+  await openApp('/pages/listen/courseDetail', { as: '13800000001' })
+  await sees(begunAnew)
+  await openApp('/pages/listen/addListen', { keep: true })
   await sees('第一学期')
   await tap('确认提交')
   await sees('请填写课程类型')
@@ -40,6 +44,7 @@ test('a lesson is opened to the colleagues who were chosen, and to nobody else',
   await tap('指定人员')
   await tap('教职工姓名')
   await arrive('/pages/listen/courseDetail')
+  await seesNot(begunAnew)
   await tap(await row('叶望舒'))
   // Whoever goes back has chosen nobody, and finds the form as it was.
   await pressBack()

@@ -1,6 +1,6 @@
+import { formBelow } from '@/common/formBelow'
 import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import { openPage } from '@/platform/pages'
-import { formBelow } from './formBelow'
 
 /** The items of a homework, and its text, which is an explanation with a line for each item below it. */
 export interface ItemizedWork {

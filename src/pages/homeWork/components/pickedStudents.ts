@@ -1,9 +1,9 @@
+import { formBelow } from '@/common/formBelow'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id, Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { openPage } from '@/platform/pages'
-import { formBelow } from './formBelow'
 
 export const useClassStudents = (class_id: Id | undefined) =>
   useAnswer(
