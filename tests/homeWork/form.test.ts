@@ -59,7 +59,7 @@ test('a homework goes to the classes that are left ticked, with the formats chos
   await sees('视频,图片')
   // What was chosen stays when the app comes back from the background.
   comeBack()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   await tap('确认提交')
   await arrive('/pages/homeWork/success')
   expect(lastBody(save)).toMatchObject({

@@ -11,7 +11,7 @@ import FewPeople from '@/components/tree-select-people-radio/tree-select-people-
 import CopiedPeople from '@/components/tree-select-people-two/tree-select-people-two.vue'
 import { openPage, pressBack } from '@/platform/pages'
 import { options } from '../../services/school/forms.ts'
-import { arrive, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { arrive, school, screen, sees, seesNot, settled, tap, type, waitFor } from '../support/app'
 import { field, openForms } from '../forms/openForm'
 import { place } from './place'
 
@@ -188,7 +188,7 @@ test('a level that arrives late neither replaces a newer one nor opens a closed 
   await later.arrived
   await tap('取消')
   later.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   await seesNot('确认')
 })
 
@@ -202,7 +202,7 @@ test('a tree that comes after its page was left stays closed when the user retur
   await pressBack()
   await arrive('/pages/leave/apply')
   late.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   await seesNot('确认')
 })
 

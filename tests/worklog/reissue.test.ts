@@ -14,6 +14,7 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   type,
   visibleText,
@@ -199,7 +200,7 @@ test('a day picked quickly after another is the one that counts; a day in order 
   await pickDay('21日')
   await sees('当日没有需要补卡的班次')
   first.release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   await seesNot('补卡班次')
 
   school.next(shiftsPath, { refuse: '考勤数据同步中' })
