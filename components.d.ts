@@ -58,6 +58,7 @@ declare module 'vue' {
     MultiSelect: typeof import('./src/components/multi-select/multi-select.vue')['default']
     MultiSelectDouble: typeof import('./src/components/multi-select-double/multi-select-double.vue')['default']
     NumberStepper: typeof import('./src/components/number-stepper/number-stepper.vue')['default']
+    OutsideFrame: typeof import('./src/components/document-preview/OutsideFrame.vue')['default']
     PagedList: typeof import('./src/components/paged-list/paged-list.vue')['default']
     PeoplePicker: typeof import('./src/components/people-picker/people-picker.vue')['default']
     PeopleSheet: typeof import('./src/components/tree-select-people/PeopleSheet.vue')['default']

@@ -54,6 +54,17 @@ test.each([
   expect(rightsOfFrame().includes('allow-same-origin')).toBe(isForeign)
 })
 
+test.each([
+  [`${location.origin}/files/menu.pdf`, false],
+  [`${location.origin}/files/../elsewhere/menu.pdf`, true],
+  ['https://evil.example/menu.txt', true],
+])('the preview of "%s" names its host when the school does not keep it', async (address, isForeign) => {
+  const query = new URLSearchParams({ url: Buffer.from(address).toString('base64') })
+  await openApp(`/pages/homeWork/webView?${query}`, { as: '13800000001' })
+  await sees('无法显示？打开原文件')
+  expect(!!page().queryByText(`文件由 ${new URL(address).host} 提供`)).toBe(isForeign)
+})
+
 test.each(['blob:http://localhost/1', ''])('the page says that "%s" cannot be previewed', async (pdf) => {
   await openApp()
   put({ pdf })

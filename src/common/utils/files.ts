@@ -12,6 +12,15 @@ export function storedFile(path: string | null | undefined, base = settings.ossI
 export const storedPath = (address: string, base = settings.ossImgUrl) =>
   address.startsWith(base) ? address.slice(base.length) : address
 
+/** A complete web address from a link or a record; nothing for any other text. */
+export function webAddress(text: string) {
+  try {
+    return /^https?:\/\//i.test(text) ? new URL(text) : undefined
+  } catch {
+    return undefined
+  }
+}
+
 function percentDecode(text: string): string {
   try {
     return decodeURIComponent(text)
