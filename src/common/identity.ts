@@ -109,6 +109,7 @@ export function leaveIdentity(why: Leaving, mobile?: string) {
 
 /** Somebody signs in or out in another tab of the browser: this one goes along. */
 export function followOtherTabs() {
+  storage.forgetLeftOver()
   const follow = () => {
     useUserStore().$reset()
     useStudentStore().$reset()

@@ -192,6 +192,12 @@ export const storage = {
   set<K extends StorageKey>(key: K, value: Stored[K] | undefined) {
     if (value === undefined) storeOf(key).removeItem(key)
     else storeOf(key).setItem(key, JSON.stringify(value))
+    if (ofTab.has(key)) sessionStorage.setItem('appUserId', localStorage.getItem('appUserId') ?? '')
+  },
+  /** A phone may close a tab and open it again later, when somebody else has signed in: what it kept goes then. */
+  forgetLeftOver() {
+    const owner = sessionStorage.getItem('appUserId')
+    if (owner && owner !== localStorage.getItem('appUserId')) sessionStorage.clear()
   },
   remove(...keys: StorageKey[]) {
     for (const store of [localStorage, sessionStorage]) for (const key of keys) store.removeItem(key)

@@ -88,3 +88,13 @@ test('a sign-out in another tab takes the papers of this one, too', async () => 
   await arrive('/pages/login/login')
   expect(kept(papers)).toEqual([])
 })
+
+test('a tab that slept while somebody else signed in has lost its papers; a reload keeps them', async () => {
+  const ofTab: StorageKey[] = ['pdfSign', 'signDetail', 'stepList', 'assets_table']
+  await openApp('/pages/index/myself', { as: '13800000001' })
+  put(Object.fromEntries(ofTab.map((key) => [key, []])))
+  await openApp('/pages/index/myself', { as: '13800000001', keep: true })
+  expect(kept(ofTab)).toEqual(ofTab)
+  await openApp('/pages/index/myself', { as: '13800000005', keep: true })
+  expect(kept(ofTab)).toEqual([])
+})
