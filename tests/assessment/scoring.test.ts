@@ -205,11 +205,15 @@ test.each([
   expect(points().value).toBe(then)
 })
 
-test.each(['5', ''])('typed points (%j) are sent as they were seen, or not at all', async (typed) => {
+test.each([
+  { typed: '5', theme: 1, node: '到岗', item: '早读到岗', given: '- 2', says: '分值应在0.5到4之间' },
+  { typed: '', theme: 0, node: '为人师表', item: '其他表现', given: '+', says: '分值应在0到9999之间' },
+])('typed points ($typed) are sent as they were seen, or not at all', async (entry) => {
+  const { typed, theme, node, item, given, says } = entry
   await openApp('', { as: scorer })
-  await choose(1, '叶轻舟')
-  await tap('到岗')
-  await score('早读到岗', '- 2')
+  await choose(theme, '叶轻舟')
+  await tap(node)
+  await score(item, given)
   await type('请输入事件描述', '早读巡查')
   const enter = (value: string) => {
     fireEvent.input(points(), { target: { value } })
@@ -217,7 +221,7 @@ test.each(['5', ''])('typed points (%j) are sent as they were seen, or not at al
   }
   enter(typed)
   await tap('提交')
-  await sees('分值应在0.5到4之间')
+  await sees(says)
   expect(school.sent(save)).toHaveLength(0)
   enter('3.5')
   await tap('提交')

@@ -5,6 +5,7 @@ import {
   arrive,
   choose,
   find,
+  fireEvent,
   openApp,
   page,
   path,
@@ -211,10 +212,18 @@ test('hours and photos for two kinds of work stand in parallel lists', async () 
   await choose('上报类型', '监考', '课后服务')
   pick(photo('a.jpg'))
   await tap('添加监考图片')
-  await tap('增加监考工时')
+  const hours = page().getByRole('spinbutton', { name: '监考工时' })
+  const count = async (number: string) => {
+    fireEvent.input(hours, { target: { value: number } })
+    await fireEvent.blur(hours)
+  }
+  await count('')
   await tap('确认提交')
   await sees('请填写检查说明')
   await type('请输入上报内容', remark)
+  await tap('确认提交')
+  await sees('请填写工时')
+  await count('2')
   await tap('确认提交')
   await arrive('/pages/report/reportList')
   const { params } = school.sent('/work/teacherExam/start')[0]!
