@@ -193,7 +193,8 @@ export function makeStaff({ departments }: School) {
     /** Somebody new, on probation; they work where others have the same post. */
     hire(phone: string, { name, post_id, post_type }: Params) {
       const like =
-        all.find(({ post }) => same(post.id, post_id)) ?? all.find(({ post }) => same(post.type, post_type))!
+        all.find(({ post }) => same(post.id, post_id)) ??
+        all.find(({ post, leads }) => !leads && same(post.type, post_type))!
       const person = add(phone, name, like.department.name, like.post.name, like.subject, false)
       return Object.assign(person, { state: 3, entry_date: dayjs().format('YYYY-MM-DD') } as const)
     },
