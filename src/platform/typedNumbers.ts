@@ -4,7 +4,7 @@
  */
 export function plainNumber(text: string, isCopied = true) {
   const plain = text.replace(/[０-９．－，]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
-  const isGrouped = isCopied && /^\D*\d{1,3}(,\d{3})+(?![\d,])/.test(plain)
+  const isGrouped = isCopied && /^\D*[1-9]\d{0,2}(,\d{3})+(?![\d,])/.test(plain)
   return isGrouped ? plain.replaceAll(',', '') : plain.replace(/[,。]/g, '.')
 }
 
