@@ -165,6 +165,8 @@ test('classes are found by grade and name', async () => {
   await sees('班级信息')
   await tap(onPage('.van-cell')[0]!)
   await sees('分值')
+  await tap('关闭')
+  await seesNot('分值')
 })
 
 test('class teachers read the results of each of their classes, task by task', async () => {
