@@ -171,6 +171,21 @@ test('a refused sign-in says why and can be made again; a lost one is looked up 
   await seesNot('签到打卡')
 })
 
+test('a sign-in that another phone makes while the street is looked up does not become a sign-out', async () => {
+  setClock('2026-12-22 06:10')
+  await open(atAnyTime)
+  const street = school.hold('/v3/geocode/regeo')
+  await tap('签到打卡')
+  await street.arrived
+  const { countedSigns, staff } = school.school
+  countedSigns.save(staff.byPhone(atAnyTime)!, { type: 1, date: '2026-12-22' })
+  setClock('2026-12-22 06:11')
+  await sees('签退打卡')
+  street.release()
+  await sees('本次打卡未提交，如仍需打卡请重试')
+  expect(school.sent(save)).toHaveLength(0)
+})
+
 test('without a position nothing is filed', async () => {
   await open(atAnyTime)
   standAt({ latitude: 0, longitude: 0 })
