@@ -151,6 +151,8 @@ export function makeWorkflow({ staff, files }: School) {
     const about = flow.about?.(applicant, form)
     if (running(flow_type, about)) throw new Refusal(`${flow.name}申请正在审批中，请勿重复提交`)
     const free = !!flow.canBeFree && same(form.is_optional, 1)
+    if (free && list(form.optional_user).includes(String(applicant.user_id)))
+      throw new Refusal('审批人不能是自己')
     const plans = free ? optional(form.optional_user) : flow.steps(applicant, form)
     if (!plans.length) throw new Refusal('请选择审批人')
     const filed = moment()

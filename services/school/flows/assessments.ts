@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import { CLASS_SCORES, TEACHER_SCORES } from '../../../src/applications.ts'
-import { list, Refusal } from '../../http.ts'
 import { type Batch, numberOf, type Target } from '../assessments.ts'
 import { stateOf, type Task } from '../assessmentThemes.ts'
 import type { School } from '../index.ts'
@@ -14,10 +13,7 @@ export default function assessments(school: School) {
   const flow: Flow<Batch> = {
     canBeFree: true,
     steps: () => [{ name: '校长审批', by: [staff.principal] }],
-    check({ user_id }, form) {
-      assessments.checkSending(assessments.batch(form.id))
-      if (list(form.optional_user).includes(String(user_id))) throw new Refusal('审批人不能是自己')
-    },
+    check: (_, form) => assessments.checkSending(assessments.batch(form.id)),
     filed: ({ in_id, form }) => Object.assign(assessments.batch(form.id), { in_id }),
     shown: ({ subject: { id, task, isBonus, scores, explain, images } }) => ({
       rows: {
