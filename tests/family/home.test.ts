@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { comeBack, watchListEnd } from '../support/phone'
 
 test('the home shows what was decided meanwhile; whoever has scrolled on keeps the list', async () => {
@@ -21,6 +21,11 @@ test('the home shows what was decided meanwhile; whoever has scrolled on keeps t
   await sees('审批中')
   late.release()
   await seesNot('审批中')
+
+  // What loads again below could close the picture.
+  await tap((await page().findAllByLabelText('查看图片1'))[0]!)
+  comeBack()
+  await pressBack()
 
   reachEnd()
   await waitFor(() => expect(document.querySelectorAll('article').length).toBeGreaterThan(15))

@@ -10,10 +10,11 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   waitFor,
 } from '../support/app'
-import { watchListEnd } from '../support/phone'
+import { comeBack, watchListEnd } from '../support/phone'
 
 const [head, principal, family] = ['13800000001', '13800000002', '13800000003']
 const unread = () => page().queryAllByLabelText('未读').length
@@ -102,6 +103,10 @@ test('what is new around a child begins at its first page each time it shows, wi
   await tap(await bell())
   await arrive('/pages/index/stuNewNews')
   await sees('第七课分项作业')
+  await tap((await page().findAllByLabelText('查看图片1'))[0]!)
+  comeBack()
+  await settled()
+  await pressBack()
   // Posts on the first page count as read by now; the second one follows all the same.
   reachEnd()
   await waitFor(() => expect(articles()).toBe(before))
