@@ -24,7 +24,7 @@ test('an itemized homework goes to two children of two classes, and the teacher 
   await button('确定').tap()
   await arrive(page, '/pages/homeWork/addNow')
   for (const child of children) {
-    await button(`${child.class.name}选择学生`).tap()
+    await button(`${child.class.name}请选择学生`).tap()
     await top.getByText(child.name, { exact: true }).tap()
     await button('确定').tap()
     await arrive(page, '/pages/homeWork/addNow')
@@ -56,7 +56,7 @@ test('a page above the form of a homework that is loaded again says that the for
   const button = (name: string) => top.getByRole('button', { name, exact: true })
   const said = page.getByText('页面已重新加载，表单需要重新填写')
   await signIn('13800000001', '/pages/homeWork/addNow')
-  await button('一年级1班选择学生').tap()
+  await button('一年级1班请选择学生').tap()
   await arrive(page, '/pages/studentlist/studentlist')
   await page.reload()
   await expect(said).toBeVisible()

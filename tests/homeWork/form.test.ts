@@ -34,7 +34,7 @@ async function openForm(id?: number) {
 }
 /** Opens the picker of a class, taps these students and confirms. */
 async function pick(schoolClass: string, ...students: string[]) {
-  await tap(`${schoolClass}选择学生`)
+  await tap(new RegExp(`^${schoolClass}(请选择学生|已选择\\d+人)$`))
   await arrive('/pages/studentlist/studentlist')
   for (const student of students) await tap(student)
   await tap('确定')
