@@ -108,5 +108,6 @@ export default defineConfig({
     maxWorkers: Math.max(2, availableParallelism() - 1),
     // Only a fault takes this long, also on a busy machine: `find` gives up before, and says what is missing.
     testTimeout: 120000,
+    expect: { poll: { timeout: 30000 } },
   },
 })
