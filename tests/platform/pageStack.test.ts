@@ -196,7 +196,7 @@ test('after a reload the page stands alone and those below are built again on th
   await top().goBack()
   expect([paths(), pages[0]!.query.id]).toEqual(['/form', '3'])
   reloaded.go(1)
-  await vi.waitFor(() => expect(paths(), 'the browser goes forward').toBe('/form /picker'))
+  await expect.poll(paths, { message: 'the browser goes forward' }).toBe('/form /picker')
 })
 
 test('the back key first closes what lies over the page', async () => {
@@ -207,9 +207,9 @@ test('the back key first closes what lies over the page', async () => {
   expect([paths(), open]).toEqual(['/home /form', false])
   open = true
   trail.go(-1)
-  await vi.waitFor(() =>
-    expect([open, trail.address()], "the browser's own back button").toEqual([false, '/form']),
-  )
+  await expect
+    .poll(() => [open, trail.address()], { message: "the browser's own back button" })
+    .toEqual([false, '/form'])
   expect(paths()).toBe('/home /form')
   await pressBack()
   expect(paths()).toBe('/home')
