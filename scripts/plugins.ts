@@ -57,7 +57,7 @@ export function homeFirst(homes: Record<number, Home>): Plugin {
   return {
     name: 'home-first',
     apply: 'build',
-    configResolved: ({ env }) => void (service = env.VITE_DEV_URL ?? ''),
+    configResolved: ({ env }) => void (service = (env.VITE_DEV_URL ?? '').replace(/\/+$/, '')),
     transformIndexHtml: {
       order: 'post',
       handler(_html, { bundle, chunk: app }) {

@@ -1,7 +1,8 @@
 // Every setting, read once. An empty address means the place that serves the app: there the local school answers.
 const env = import.meta.env
 const here = globalThis.location?.origin ?? ''
-const service = (value: string | undefined, name: string) => value || `${here}/services/${name}`
+const service = (value: string | undefined, name: string) =>
+  (value || `${here}/services/${name}`).replace(/\/+$/, '')
 
 /** From package.json. */
 declare const VERSION: { name: string; code: number }

@@ -22,10 +22,10 @@ function copyProject() {
 const settings = {
   VITE_DEV_URL: `${school}/services/dev`,
   VITE_SSO_STUDENT_URL: `${school}/services/sso-student`,
-  VITE_SSO_TEACHER_URL: `${school}/services/sso-teacher`,
+  VITE_SSO_TEACHER_URL: `${school}/services/sso-teacher/`,
   VITE_SSO_ASSET_URL: `${school}/services/sso-asset`,
   VITE_SSO_INSURE_URL: `${school}/services/sso-insure`,
-  VITE_MAP_URL: `${school}/services/map`,
+  VITE_MAP_URL: `${school}/services/map/`,
   VITE_MAP_CONVERT_KEY: 'for positions',
   VITE_MAP_GEOCODE_KEY: 'for addresses',
   VITE_WEB_URL: `${school}/`,
