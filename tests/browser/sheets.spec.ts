@@ -2,6 +2,7 @@ import { arrive, expect, tapTwice, test } from './support'
 
 test('two quick taps open a sheet that stays', async ({ page, signIn, top }) => {
   await signIn('13800000005')
+  await arrive(page, '/pages/index/index')
   await page.evaluate(() => void (location.hash = '/pages/leave/apply'))
   await arrive(page, '/pages/leave/apply')
   const sheet = top.getByRole('dialog')

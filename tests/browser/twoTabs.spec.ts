@@ -35,6 +35,7 @@ test('two tabs of a browser belong to the same person', async ({ page, signIn, t
   await other.getByPlaceholder('请输入验证码').fill('1234')
   await other.getByLabel('同意').check()
   await other.getByRole('button', { name: '登录' }).tap()
+  await arrive(other, home)
   await arrive(page, home)
 
   await other.goto(page.url().replace(/#.*/, '#/pages/index/changeIdentity'))
