@@ -73,6 +73,7 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
 
   await type('请输入姓名', '林远')
   await choose('民族', '汉族')
+  await choose('任教学科', '数学', '语文')
   await tap('阅读')
   await type('请输入年龄', '24')
   await choose('出生日期')
@@ -82,6 +83,8 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
     name: '林远',
     nation: 1,
     nation_name: '汉族',
+    subjects: [],
+    subjects_name: '',
     age: '24',
     hobby: ['篮球'],
   })
