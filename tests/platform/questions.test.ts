@@ -45,12 +45,17 @@ test('a short text stays as long as it takes to read it', async () => {
     toast(text)
     await nextTick()
     let seconds = 0
-    for (; shows(); seconds++) await vi.advanceTimersByTimeAsync(1000)
+    for (; shows(); seconds += 0.1) await vi.advanceTimersByTimeAsync(100)
     return seconds
   }
   const short = await timeOf('提交成功')
   const long = await timeOf('第一报告厅在2026-12-25 14:00至2026-12-25 16:00已被江晚晴预约，请另选')
   expect(long - short).toBeGreaterThan(2)
+  // Said again while it still shows, it takes as long as the first time.
+  toast('提交成功')
+  await nextTick()
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(await timeOf('提交成功')).toBeCloseTo(short, 0)
   vi.useRealTimers()
   closeToast(true)
 })

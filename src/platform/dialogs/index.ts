@@ -20,6 +20,8 @@ interface ToastLook {
 }
 /** Two seconds are enough for ten characters. */
 const readingTime = (text: string) => Math.max(2000, 1000 + text.length * 100)
+/** A millisecond more or less: a text that is said again only begins its time anew with another duration. */
+let odd = 0
 
 /** A short text that does not block the page. */
 export function toast(message: string, { duration, icon, position }: ToastLook = {}) {
@@ -29,7 +31,7 @@ export function toast(message: string, { duration, icon, position }: ToastLook =
   // While something is being sent the page stays covered, with the mask again afterwards.
   show({
     message,
-    duration: duration ?? readingTime(message),
+    duration: (duration ?? readingTime(message)) + (odd = 1 - odd),
     position: position ?? 'middle',
     wordBreak: 'break-word',
     onClose: resumeMask,
