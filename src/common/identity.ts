@@ -114,8 +114,7 @@ export function followOtherTabs() {
     useUserStore().$reset()
     useStudentStore().$reset()
     useAssessmentStore().$reset()
-    // Each tab has papers of its own.
-    storage.remove(...papers)
+    storage.forgetTab()
     void relaunch(storage.get('tokenInfo') ? '/pages/index/index' : '/pages/login/login')
   }
   onChangeElsewhere('tokenInfo', (before) => isStillValid(before) || follow())

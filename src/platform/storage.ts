@@ -194,10 +194,12 @@ export const storage = {
     else storeOf(key).setItem(key, JSON.stringify(value))
     if (ofTab.has(key)) sessionStorage.setItem('appUserId', localStorage.getItem('appUserId') ?? '')
   },
+  /** Forgets what this tab alone keeps; the rest may be somebody else's by now. */
+  forgetTab: () => sessionStorage.clear(),
   /** A phone may close a tab and open it again later, when somebody else has signed in: what it kept goes then. */
   forgetLeftOver() {
     const owner = sessionStorage.getItem('appUserId')
-    if (owner && owner !== localStorage.getItem('appUserId')) sessionStorage.clear()
+    if (owner && owner !== localStorage.getItem('appUserId')) storage.forgetTab()
   },
   remove(...keys: StorageKey[]) {
     for (const store of [localStorage, sessionStorage]) for (const key of keys) store.removeItem(key)

@@ -27,6 +27,8 @@ const papers: StorageKey[] = [
   'assets_table',
   'assets_handover_apply',
 ]
+/** those of them that each tab of the browser keeps for itself */
+const ofTab: StorageKey[] = ['pdfSign', 'signDetail', 'stepList', 'assets_table']
 const kept = (keys: StorageKey[]) => keys.filter((key) => storage.get(key) !== undefined)
 
 test.each([
@@ -79,18 +81,17 @@ test.each([
   expect(kept(signIn)).toEqual([])
 })
 
-test('a sign-out in another tab takes the papers of this one, too', async () => {
+test('a sign-out in another tab takes what this one keeps, and nothing that all of them share', async () => {
   await openApp('/pages/index/myself', { as: '13800000001' })
   put(Object.fromEntries(papers.map((key) => [key, []])))
   const oldValue = localStorage.getItem('tokenInfo')
   localStorage.removeItem('tokenInfo')
   dispatchEvent(new StorageEvent('storage', { key: 'tokenInfo', oldValue, newValue: null }))
   await arrive('/pages/login/login')
-  expect(kept(papers)).toEqual([])
+  expect(kept([...ofTab, 'pdf'])).toEqual(['pdf'])
 })
 
 test('a tab that slept while somebody else signed in has lost its papers; a reload keeps them', async () => {
-  const ofTab: StorageKey[] = ['pdfSign', 'signDetail', 'stepList', 'assets_table']
   await openApp('/pages/index/myself', { as: '13800000001' })
   put(Object.fromEntries(ofTab.map((key) => [key, []])))
   await openApp('/pages/index/myself', { as: '13800000001', keep: true })

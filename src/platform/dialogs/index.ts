@@ -18,8 +18,8 @@ interface ToastLook {
   /** away from the middle, where the user goes on typing */
   position?: 'top'
 }
-/** Two seconds are enough for ten characters. */
-const readingTime = (text: string) => Math.max(2000, 1000 + text.length * 100)
+/** Two seconds are enough for ten characters, and ten for any text. */
+const readingTime = (text: string) => Math.min(Math.max(2000, 1000 + text.length * 100), 10_000)
 /** A millisecond more or less: a text that is said again only begins its time anew with another duration. */
 let odd = 0
 
