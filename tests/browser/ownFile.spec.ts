@@ -43,7 +43,7 @@ test('a teacher puts the certificates in order, corrects the profile and reads a
   await arrive(page, '/pages/entry/signatureList')
   const contracts = top.getByText('查看详情')
   await expect(contracts).toHaveCount(10)
-  await contracts.last().scrollIntoViewIfNeeded()
+  await top.locator('.end').scrollIntoViewIfNeeded()
   await expect(contracts).toHaveCount(12)
   await contracts.nth(11).click()
   await arrive(page, '/pages/workflow/ifreamModal')
