@@ -168,10 +168,11 @@ test('the list keeps class and tab; a claim that cannot be deleted stays offered
   await sees('审核时间')
   await openApp(list, { ...teacher, keep: true })
   await sees('审核通过理赔信息')
-  const late = school.hold(claims)
+  const late = [school.hold(claims), school.hold('/student/studentClass/claim_num')]
   await choose('选择班级', '二年级1班')
   await seesNot('审核时间')
-  late.release()
+  expect(page().getAllByText('--')).toHaveLength(4)
+  for (const answer of late) answer.release()
   await sees('待提交理赔信息')
   expect(school.sent(claims).at(-1)!.params).toMatchObject({
     ...{ is_type: '1', school_id: '86', class_id: '403', page: '1', pageSize: '5', is_submit: '2' },
