@@ -11,7 +11,7 @@ interface ApplicationKind {
  * Every kind of application by its number, the `flow_type` under which it is filed. A new one goes to the end: the
  * numbers that are missing here belong to the services. The local school reads this table, too.
  */
-export const applicationKinds: Record<number, ApplicationKind | undefined> = {
+const kinds = {
   1: { name: '入职登记' },
   2: { name: '岗位变动' },
   3: { name: '离职' },
@@ -40,7 +40,10 @@ export const applicationKinds: Record<number, ApplicationKind | undefined> = {
   30: { name: '学生请假', hasPictures: true },
   31: { name: '学生奖惩', hasPictures: true, answersByCode: true },
   32: { name: '报告厅' },
-}
+} satisfies Record<number, ApplicationKind>
+export const applicationKinds: Record<number, ApplicationKind | undefined> = kinds
+/** What a form may file under: a number that is not in the table is no number for it. */
+export type ApplicationNumber = keyof typeof kinds
 
 /** Kinds that some screens treat in their own way. */
 export const ONBOARDING = 1

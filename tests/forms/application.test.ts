@@ -5,7 +5,10 @@ import { openPage } from '@/platform/pages'
 import { arrive, openApp, openPaths, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
 
 const start = '/work/teacherExam/start'
-const leave = { flow_type: 15, question: ['请假提示', '您确定要提交请假申请吗?'] as [string, string] }
+const leave = {
+  flow_type: 15 as const,
+  question: ['请假提示', '您确定要提交请假申请吗?'] as [string, string],
+}
 const fields = {
   time_num: 1,
   leave_start: '2030-01-07 上午',

@@ -1,4 +1,4 @@
-import { applicationKinds } from '@/applications'
+import { applicationKinds, type ApplicationNumber } from '@/applications'
 import { $api, isStillValid } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id } from '@/common/types'
@@ -8,7 +8,7 @@ import { storage } from '@/platform/storage'
 type Started = ApiResponse<{ in_id?: Id } | null>
 interface Application {
   /** the kind, by its number in `src/applications.ts` */
-  flow_type: number
+  flow_type: ApplicationNumber
   /** title and text of the question before it is filed; without it nothing is asked */
   question?: [title: string, text: string]
   /**

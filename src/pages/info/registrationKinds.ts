@@ -1,4 +1,4 @@
-import { ONBOARDING, RENEWAL } from '@/applications'
+import { type ApplicationNumber, ONBOARDING, RENEWAL } from '@/applications'
 import { $api } from '@/common/request'
 import type { FamilyMember, FiledForm } from '@/common/request/endpoints/workApi'
 import { useUserStore } from '@/common/store/modules/user'
@@ -11,7 +11,7 @@ import { relaunch } from '@/platform/pages'
 export interface RegistrationKind {
   title: string
   /** what it is filed as */
-  flow_type: number
+  flow_type: ApplicationNumber
   /** of the layout in which its approvers read it */
   page_id: number
   /** asks for the layout of the form */

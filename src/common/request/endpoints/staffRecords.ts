@@ -1,3 +1,4 @@
+import type { ApplicationNumber } from '@/applications'
 import type { Id, Option, PagedList } from '@/common/types'
 import { get, post, put } from '../endpoint'
 
@@ -12,7 +13,7 @@ export interface StaffRecord {
   /** 1: its approval can be started */
   is_workflow_form?: number
   /** the `flow_type` of its approval */
-  is_workflow_type?: number | null
+  is_workflow_type?: ApplicationNumber | null
   year_id?: Id | null
   year_name?: string
   year_term_id?: Id | null
