@@ -31,3 +31,15 @@ export function isNull(value: unknown): boolean {
   if (Array.isArray(value)) return value.length === 0
   return Object.prototype.toString.call(value) === '[object Object]' && Object.keys(value).length === 0
 }
+
+/**
+ * A few words around values of a record: nothing at all when one of them is missing, so that no unit, sign or bracket
+ * stays behind. What may be missing by itself is a phrase of its own:
+ *
+ *     phrase`${leave.time_num}小时`
+ *     `${name}${phrase`（${class_name}）`}`
+ */
+export const phrase = (words: TemplateStringsArray, ...values: unknown[]) =>
+  values.some((value) => value === null || value === undefined || value === '')
+    ? ''
+    : String.raw({ raw: words }, ...values)
