@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import { notice, toast } from '@/platform/dialogs'
-import { relaunch } from '@/platform/pages'
+import { isLeading, relaunch, topPage } from '@/platform/pages'
 import { pushClientId } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { signOut } from './signOut'
@@ -33,11 +33,12 @@ let turn = 0
 /**
  * An account is used on one phone at a time: true when this one still holds the sign-in. Otherwise a notice says so
  * and leads to the sign-in page, as does a tap before anybody has signed in. Of several quick taps only the last one
- * goes on.
+ * goes on, and none once its page has been left or covered.
  * @param strict a state that the app does not know is looked into, not passed
  */
 export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
   const mine = ++turn
+  const page = topPage()
   if (!storage.get('tokenInfo')) {
     await relaunch('/pages/login/login')
     return false
@@ -45,9 +46,10 @@ export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
   const late = setTimeout(() => toast('加载中...'), 800)
   const { state, message } = await findState(strict).finally(() => clearTimeout(late))
   if (mine !== turn) return false
-  if (state === undefined) toast(message || '请稍后再试')
   if (state === ELSEWHERE) await tellAndSignOut()
-  return state !== undefined && state !== ELSEWHERE
+  if (state === ELSEWHERE || topPage() !== page || isLeading()) return false
+  if (state === undefined) toast(message || '请稍后再试')
+  return state !== undefined
 }
 
 async function tellAndSignOut() {

@@ -11,7 +11,7 @@ export interface ApiResponse<T = unknown> {
 }
 
 export interface PagedList<T> {
-  /** missing in an empty answer, as `pageInfo` is */
+  /** missing in an empty answer, or null, as `pageInfo` is */
   items?: T[]
   pageInfo?: { total: number; currentPage: number; totalPage: number; type?: Id }
 }

@@ -7,10 +7,13 @@ import PagedListView from '@/components/paged-list/paged-list.vue'
 import { screen, sees, tap } from '../support/app'
 
 type Answer = ApiResponse<PagedList<{ id: string }>>
-const answer = (ids: string, totalPage?: number) =>
+const answer = (ids: string | null, totalPage?: number) =>
   ({
     success: true,
-    data: { items: [...ids].map((id) => ({ id })), pageInfo: totalPage && { total: 5, totalPage } },
+    data: {
+      items: ids === null ? ids : [...ids].map((id) => ({ id })),
+      pageInfo: totalPage && { total: 5, totalPage },
+    },
   }) as unknown as Answer
 
 /** A service that answers when the test says so. */
@@ -134,12 +137,44 @@ test.each([
   ['a full one', 'ab', undefined, undefined, false],
   ['the rule of the screen', 'ab', 1, () => true, false],
   ['an empty page, whatever the rule', '', 9, () => true, true],
+  ['no rows at all', null, 9, () => true, true],
 ])('where a list ends: %s', async (_, ids, totalPage, more, finished) => {
   const { list, calls } = slowService({ more })
   void list.reload()
   calls[0]!.resolve(answer(ids, totalPage))
   await settled()
   expect(list.finished).toBe(finished)
+})
+
+test('a service that repeats its last page is not asked for ever', async () => {
+  const { list, calls, ids } = slowService({ more: () => true })
+  void list.reload()
+  for (const call of [0, 1]) {
+    calls[call]!.resolve(answer('ab'))
+    await settled()
+    expect(list.finished).toBe(call === 1)
+    void list.next()
+  }
+  expect([ids(), calls.length]).toEqual(['ab', 2])
+})
+
+test('many pages are asked for side by side, and added in their order', async () => {
+  const { list, calls, ids } = slowService()
+  void list.reload()
+  calls[0]!.resolve(answer('ab', 5))
+  await settled()
+  void list.next(5)
+  expect(calls.map(({ page }) => page)).toEqual([1, 2, 3, 4])
+  calls[2]!.resolve(answer('ef', 5))
+  await settled()
+  expect(ids()).toBe('ab')
+  calls[1]!.resolve(answer('cd', 5))
+  await settled()
+  expect(ids()).toBe('abcdef')
+  calls[3]!.reject(offline)
+  await settled()
+  void list.next()
+  expect(calls[4]!.page).toBe(4)
 })
 
 test('further pages keep to the filters of page 1; a refused filter leaves no rows of another', async () => {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { holdsSignIn } from '@/common/singleDevice'
+import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { arrive, openApp, path, put, school, screen, sees, settled, tap, waitFor } from '../support/app'
 import { signedIn } from '../support/signIn'
@@ -48,6 +49,18 @@ test('a tap whose check takes long says so', async () => {
   await sees('加载中...')
   check.release()
   await arrive('/pages/index/myself')
+})
+
+test('a tab whose page has been left meanwhile does nothing', async () => {
+  await openApp('/pages/index/index', { as: teacher })
+  await sees('学生管理')
+  const check = school.hold(CHECK)
+  await tap('我的')
+  await check.arrived
+  await openPage('/pages/leave/apply')
+  check.release()
+  await settled()
+  expect(path()).toBe('/pages/leave/apply')
 })
 
 test('before anybody has signed in, a tab leads to the sign-in page', async () => {

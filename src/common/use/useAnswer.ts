@@ -45,25 +45,28 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
     outdated: false,
     failed: false,
     loading: false,
-    retried: false,
+    awaited: false,
     message: '',
     notices: 0,
     async load() {
       const mine = ++turn
-      answer.retried ||= answer.failed
+      answer.awaited ||= answer.failed || answer.data === undefined
       answer.failed = false
       answer.loading = true
       let asked = answered
       const { success, data, message } = await outcomeOf(async () => {
         const parameters = await question()
         asked = JSON.stringify(parameters)
-        if (mine === turn) answer.outdated = answer.data !== undefined && asked !== answered
+        if (mine === turn) {
+          answer.awaited ||= asked !== answered
+          answer.outdated = answer.data !== undefined && asked !== answered
+        }
         return send(ask, parameters)
       })
       if (mine !== turn) return false
       if (success || asked !== answered) answer.data = success ? data : undefined
       if (success) answered = asked
-      Object.assign(answer, { outdated: false, loading: false, retried: false, failed: !success, message })
+      Object.assign(answer, { outdated: false, loading: false, awaited: false, failed: !success, message })
       return success
     },
     renew() {
@@ -73,7 +76,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
     clear() {
       turn++
       answered = ''
-      Object.assign(answer, { data: null, outdated: false, loading: false, failed: false, retried: false })
+      Object.assign(answer, { data: null, outdated: false, loading: false, awaited: false, failed: false })
     },
     retry: () => answer.load(),
   })

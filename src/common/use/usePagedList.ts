@@ -25,8 +25,11 @@ export interface PagedRows<T> extends Load {
   /** the rows answer other filters than those before them */
   refiltered: boolean
   reload(): Promise<void>
-  /** asks for the next page, one at a time; a failed one is asked for again */
-  next(): Promise<void>
+  /**
+   * asks for the next page, one wish at a time; a failed one is asked for again
+   * @param rows asks side by side for as many pages as bring this number of records
+   */
+  next(rows?: number): Promise<void>
   /** takes out a record that has been deleted; the others have moved up, so their pages come again */
   drop(row: T): Promise<void>
 }
@@ -71,6 +74,7 @@ export function usePagedList<T>(
     outdated: false,
     refiltered: false,
     failed: false,
+    awaited: false,
     message: '',
     notices: 0,
     reload() {
@@ -79,12 +83,14 @@ export function usePagedList<T>(
       list.outdated = true
       return load(1)
     },
-    next: async () => void (list.loading || list.finished || (await load(page + 1))),
+    async next(rows = pageSize) {
+      if (!list.loading && !list.finished) await load(page + 1, page ? Math.ceil(rows / pageSize) : 1)
+    },
     drop(row) {
       list.rows = list.rows.filter((other) => other !== row)
       return list.reload()
     },
-    retry: () => list.next(),
+    retry: () => (list.failed ? list.next() : list.reload()),
   })
   /** the last page that came */
   let page = 0
@@ -95,51 +101,61 @@ export function usePagedList<T>(
   /** the records that there were with page 1, and those new ones of which a later page has told */
   let counted = 0
 
-  async function load(wanted: number) {
+  async function load(first: number, count = 1) {
     const mine = ++turn
-    if (wanted === 1) filter = filters()
+    if (first === 1) {
+      filter = filters()
+      list.awaited ||= list.failed || JSON.stringify(filter) !== answered
+    }
     list.loading = true
     list.failed = false
+    const answers = Array.from({ length: count }, (_, index) =>
+      outcomeOf(() => send(ask, { ...filter, page: first + index, pageSize })),
+    )
     try {
-      const outcome = await outcomeOf(() => send(ask, { ...filter, page: wanted, pageSize }))
-      if (mine !== turn) return
-      if (outcome.success) add(outcome as ApiResponse<PagedList<T>>, wanted)
-      else if (JSON.stringify(filter) !== answered) list.rows = []
-      list.failed = !outcome.success
-      list.message = outcome.message
+      for (const [index, answer] of answers.entries()) {
+        const outcome = await answer
+        if (mine !== turn) return
+        if (outcome.success) add(outcome as ApiResponse<PagedList<T>>, first + index)
+        else if (JSON.stringify(filter) !== answered) list.rows = []
+        list.failed = !outcome.success
+        list.message = outcome.message
+        if (list.failed || list.finished) break
+      }
     } finally {
-      if (mine === turn) list.loading = false
+      if (mine === turn) list.loading = list.awaited = false
     }
   }
 
   function add(answer: ApiResponse<PagedList<T>>, wanted: number) {
-    const { items = [], pageInfo } = answer.data ?? {}
+    const { items, pageInfo } = answer.data ?? {}
     page = wanted
     list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
     const rows = page === 1 ? [] : list.rows
-    const total = pageInfo?.total ?? 0
+    const total = Number(pageInfo?.total ?? 0)
     if (page === 1) counted = total
     // Two records without an id may well say the same: as many are left out as new ones have come.
     const nameOf = (row: unknown) => idOf(row) ?? (total > counted ? JSON.stringify(row) : undefined)
     const shown = new Set(rows.map(nameOf))
     shown.delete(undefined)
     const added: T[] = []
-    for (const item of items) {
+    for (const item of items ?? []) {
       if (!shown.has(nameOf(item)))
         added.push(item && typeof item === 'object' ? (reactive(item) as T) : item)
       else if (idOf(item) === undefined) counted++
     }
     list.rows = [...rows, ...added]
-    list.total = pageInfo?.total ?? list.rows.length
+    list.total = Number(pageInfo?.total ?? list.rows.length)
     list.outdated = false
+    const isCountedOn = page < Number(pageInfo?.totalPage ?? 0)
     const follows = more
       ? more(answer, list.rows, page)
-      : pageInfo?.totalPage === undefined
-        ? items.length >= pageSize
-        : page < pageInfo.totalPage
-    // Whatever a rule says, nothing follows an empty page.
-    list.finished = !items.length || !follows
+      : pageInfo?.totalPage == null
+        ? (items?.length ?? 0) >= pageSize
+        : isCountedOn
+    // Whatever a rule says, nothing follows an empty page, nor one that repeats what was there before.
+    list.finished = !follows || !items?.length || (!added.length && !isCountedOn)
   }
 
   joinLoads(list)

@@ -17,8 +17,8 @@ export interface Load {
   failed: boolean
   /** its answer is on the way */
   loading?: boolean
-  /** asked for again after it had failed */
-  retried?: boolean
+  /** until it comes there is none to the present question: it is the first one, or another one failed */
+  awaited?: boolean
   /** the service's own words, where it refused */
   message: string
   /** how many parts of the page say that it failed */
@@ -62,8 +62,8 @@ export function tellFailure(load: Load) {
   onUnmounted(() => load.notices--)
 }
 
-/** Finds what a form of the page rests on and is not there. */
+/** Finds what a form of the page rests on and is not there (yet). */
 export function useMissingLoads() {
   const loads = inject(key, undefined)
-  return () => [...(loads ?? [])].filter((load) => load.failed || load.retried)
+  return () => [...(loads ?? [])].filter((load) => load.failed || load.awaited)
 }
