@@ -4,6 +4,7 @@ import { arrive, find, isVisible, openApp, page, school, sees, seesNot, tap, wai
 import { watchListEnd } from '../support/phone'
 
 const parent = '13800000003'
+const teacher = '13800000001'
 const calls = '/api/classManagement'
 const sent = (name: string) => school.sent(`${calls}/${name}`).map(({ params }) => params)
 const visible = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)].filter(isVisible)
@@ -47,12 +48,18 @@ test('the heart turns when the service has agreed, and the red one takes the pic
 
 test('teachers see no heart, nor does anybody on the page of one post', async () => {
   const collected = { ...post, url: [{ ...post.url[0]!, is_exists: 2 }] }
-  await openApp('/pages/index/about', { as: parent })
-  answerDay([day(collected)])
-  await openPage('/pages/archives/classDynamicDay', { ...query, isTea: 1 })
-  await tap('查看图片1')
-  await waitFor(() => expect(visible('.viewer')).toHaveLength(1))
-  expect(visible('.viewer button')).toHaveLength(0)
+  await openApp('/pages/index/about', { as: teacher })
+  for (const [page, call, row] of [
+    ['classDynamicDay', 'class_img_list', day(collected)],
+    ['photoDetails', 'class_img_list', collected],
+    ['classDynamicTec', 'class_img_list_sky', collected],
+  ] as const) {
+    school.next(`${calls}/${call}`, { data: { items: [row] } })
+    await openPage(`/pages/archives/${page}`, { ...query, isTea: 1 })
+    await tap('查看图片1')
+    await waitFor(() => expect(visible('.viewer')).toHaveLength(1))
+    expect(visible('.viewer button')).toHaveLength(0)
+  }
 
   const { url: img, ...told } = collected
   school.next(`${calls}/class_img_info`, { data: { ...told, img } })

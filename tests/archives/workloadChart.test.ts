@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { openApp, sees, tap, waitFor } from '../support/app'
 
 const drawn = vi.fn()
-vi.mock('@/components/echart-view/charts', () => ({
+vi.mock('@/platform/libraries/charts', () => ({
   createChart: () => ({ setOption: drawn, resize() {}, dispose() {} }),
 }))
 

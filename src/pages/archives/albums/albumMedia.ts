@@ -9,6 +9,3 @@ export const albumMedium = ({ id, url }: AlbumMonth['class_img'][number]): PostM
   img: url,
   type: ending.exec(url)?.[1] ? 2 : 1,
 })
-
-/** For pages that only show it: the large picture has no heart. */
-export const withoutHeart = (medium: PostMedium): PostMedium => ({ ...medium, is_exists: undefined })
