@@ -324,8 +324,27 @@ test('whoever comes back to a question is no longer asked: the rule may have cha
   await sees('上班·外出')
 })
 
-test.each<{ meanwhile: string; time: string; change?: () => void; says: string; files: object[] }>([
+interface Interrupted {
+  meanwhile: string
+  earlier?: Earlier[]
+  label?: string
+  time: string
+  back?: string
+  change?: () => void
+  says: string
+  files: object[]
+}
+test.each<Interrupted>([
   { meanwhile: 'nothing', time: '17:10', says: '你早退了', files: [{ type: 2, state: 3 }] },
+  {
+    meanwhile: 'the beginning of work',
+    earlier: [],
+    label: '上班打卡',
+    time: '08:28',
+    back: '09:10',
+    says: '你迟到了',
+    files: [{ type: 1, state: 2 }],
+  },
   {
     meanwhile: 'a punch on another phone',
     time: '17:10',
@@ -341,21 +360,22 @@ test.each<{ meanwhile: string; time: string; change?: () => void; says: string; 
   },
 ])(
   'a tap goes on after a call in between, which brought $meanwhile: $says',
-  async ({ time, change, says, files }) => {
-    await openAt('17:05', 'insideBoth', { earlier: [['08:05', 1, 1]] })
-    await canBeTapped('下班打卡')
+  async ({ earlier = [['08:05', 1, 1]], label = '下班打卡', time, back = time, change, says, files }) => {
+    await openAt(earlier.length ? '17:05' : '08:20', 'insideBoth', { earlier })
+    await canBeTapped(label)
     at(time)
     const street = school.hold('/v3/geocode/regeo')
-    await tapDial('下班打卡')
+    await tapDial(label)
     await street.arrived
     change?.()
     const rule = school.hold(`${service}/punch_fond`)
+    at(back)
     comeBack()
     await rule.arrived
     street.release()
     rule.release()
     await sees(says)
-    if (says === '你早退了') await tap('确认打卡')
+    if (says.startsWith('你')) await tap('确认打卡')
     await settled()
     expect(punches()).toMatchObject(files)
   },

@@ -9,6 +9,14 @@ import { doubts } from './punchTexts'
 import type { usePunchPosition } from './usePunchPosition'
 import type { usePunchRule } from './usePunchRule'
 
+/** The time of a tap counts as long as the app stays in front; once it was left, or the phone slept, the present one. */
+function timeOfTap() {
+  const tappedAt = clockValue(new Date())
+  let wasAway = false
+  document.addEventListener('visibilitychange', () => (wasAway = true), { once: true })
+  return () => (wasAway ? clockValue(new Date()) : tappedAt)
+}
+
 /**
  * What a tap on a punch button leads to. While its user is looked for, a call or another app may bring a newer rule: the
  * tap goes on where that asks for the same punch.
@@ -23,8 +31,8 @@ export function usePunchTap(
 
   /** Files a punch by the time of the tap, unless there is something to ask about it that has not been confirmed. */
   async function tap(type: PunchType, confirmed?: PunchState) {
-    const tappedAt = clockValue(new Date())
-    const offered = () => rule.data && JSON.stringify([rule.data.id, duePunch(rule.data, tappedAt)])
+    const time = timeOfTap()
+    const offered = () => rule.data && JSON.stringify([rule.data.id, duePunch(rule.data, time())])
     const before = offered()
     const { made } = punches
     if (!(await renew({ confirmed: !!confirmed, also: latest }))) return
@@ -34,7 +42,7 @@ export function usePunchTap(
       return
     }
     const isInside = !!placeAround(here.data!, rule.data!.location)
-    const state = punchState(rule.data!, type, tappedAt, isInside)
+    const state = punchState(rule.data!, type, time(), isInside)
     if (doubts[state] && state !== confirmed) asked.value = { type, state }
     else file({ type, state, position: here.data! })
   }
