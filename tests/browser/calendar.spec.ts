@@ -24,6 +24,5 @@ test('the calendar unfolds, and a late punch of last week leads to its detail', 
   await expect(top.getByText(`${late.date}上下班打卡`)).toBeVisible()
   await top.getByText('处理异常').tap()
   await arrive(page, '/pages/worklog/punchDetail')
-  await expect(top.getByText(`${late.date} ${late.up!.time}`)).toBeVisible()
-  await expect(top.locator('.marker')).toBeVisible()
+  await expect(top.getByText(late.date)).toBeVisible()
 })

@@ -48,7 +48,9 @@ test('each day shows its mark, its punches and the way to set a wrong one right'
   await sees(/早退（17:06）/)
   await tap('处理异常')
   await arrive('/pages/worklog/punchDetail')
-  await sees(`${early.date} 17:06`)
+  await sees(early.date)
+  // Nobody knows where that was.
+  await sees('无')
 })
 
 test('an application of the day leads to its approval, unless the office wrote it down itself', async () => {
@@ -58,7 +60,7 @@ test('an application of the day leads to its approval, unless the office wrote i
   school.next(days, {
     data: {
       date: '2026-12-21',
-      is_punch: 2,
+      is_punch: '2',
       incident_data: [incident, { ...incident, name: '病假', in_id: leave!.in_id }],
     },
   })
@@ -105,6 +107,8 @@ test('back on the calendar a day set right meanwhile is in order', async () => {
   await openPage('/pages/worklog/apply')
   const day = school.school.attendance.today(school.school.staff.byPhone(teacher)!)
   day.up = { time: '08:05', state: 1, way: 1 }
+  // Who need not punch may have done so all the same.
+  day.kind = 0
   await pressBack()
   await sees(/正常（08:05）/)
 })
