@@ -1,5 +1,7 @@
+import { closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { $api } from '@/common/request'
+import { withMask } from '@/platform/dialogs'
 import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
@@ -10,6 +12,7 @@ import {
   school,
   screen,
   sees,
+  seesNot,
   tap,
   type,
   waitFor,
@@ -41,6 +44,27 @@ test('without a network the help page opens once, and leads back to what was typ
   school.offline = true
   await call()
   await arrive(network)
+})
+
+const unanswered = '没有收到回复，重试前请先查看是否已经成功'
+test.each([
+  ['what was filed', 'archivesApi.feedbackSave', teacher, true],
+  ['what was deleted', 'user.appSwitchAccountDelete', teacher, true],
+  ['a question', 'user.getAccountList', teacher, false],
+  ['what a guest entered', 'visitorApi.save', undefined, false],
+] as const)('%s gets no answer: it may have arrived all the same', async (_, filing, as, isTold) => {
+  const page = as ? form : '/pages/visitor/addVistor'
+  await openApp(page, { as })
+  school.offline = true
+  await withMask('提交中', () => $api(filing).catch(() => {}))
+  await arrive(network)
+  const hears = () => (isTold ? sees(unanswered) : seesNot(unanswered))
+  await hears()
+  closeToast()
+  await seesNot(unanswered)
+  await tap('刷新页面')
+  await arrive(page)
+  await hears()
 })
 
 test.each([

@@ -1,11 +1,12 @@
 import type { ApiResponse, UploadResult } from '@/common/types'
+import { isMasked } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
 import { useUserStore } from '../store/modules/user'
 import type { Endpoint } from './endpoint'
 import { type AnswerOf, type ApiKey, registry } from './registry'
 import { withValidToken } from './renewal'
-import { Request, type RequestOptions, type UploadOptions } from './request'
+import { Request, type UploadOptions } from './request'
 
 /** `/sso-student#/path` is a path on that service, any other address one on the central service. */
 function onItsService<T extends { url: string; baseUrl: string }>(options: T): T {
@@ -71,12 +72,14 @@ export function $api<K extends ApiKey>(
 export function $api<T>(endpoint: Endpoint<T>, data?: object, options?: CallOptions): Promise<ApiResponse<T>>
 export function $api(target: string | Endpoint, data: object = {}, options: CallOptions = {}) {
   const { withoutSchool, ...custom } = options
-  const { url, method = 'GET', auth } = typeof target === 'string' ? endpointOf(target) : target
+  const { url, method = 'GET', auth, asks } = typeof target === 'string' ? endpointOf(target) : target
   const request = new Request()
   const school = () => ({ 'School-id': String(useUserStore().userInfo.school_id ?? '') })
   if (auth) withToken(request, withoutSchool ? {} : school())
   else request.interceptor.request(onItsService)
-  return request.request({ url, method, data, custom } satisfies RequestOptions)
+  const isQuestion = asks || method === 'GET'
+  const isFiling = !isQuestion && auth && !!storage.get('tokenInfo') && isMasked()
+  return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } })
 }
 
 /**

@@ -4,6 +4,8 @@ export interface Endpoint<T = unknown> {
   /** sends the token and the school with the call */
   auth?: boolean
   method?: string
+  /** changes nothing, whatever its method: what gets no answer may be asked again */
+  asks?: boolean
   /** the type of the answer's `data`; no value at run time */
   answer?: T
 }
@@ -16,3 +18,5 @@ export const get = endpoint('GET')
 export const post = endpoint('POST')
 export const put = endpoint('PUT')
 export const del = endpoint('DELETE')
+/** What a service takes as a POST and may be asked twice: a question, or who to go on as. */
+export const question = <T = unknown>(url: string): Endpoint<T> => ({ ...post<T>(url), asks: true })

@@ -10,7 +10,6 @@ import { type Answer, bodyOf, messageOf, RequestFailure } from './request'
 
 const INVALID = 1001
 const isRefused = (answer: Answer) => answer.statusCode === 401 || bodyOf(answer)?.code === INVALID
-const isQuestion = ({ config }: Answer) => 'method' in config && config.method?.toUpperCase() === 'GET'
 /** False when the service itself failed: that says nothing about the token. */
 const isAnswered = (answer: HttpAnswer) =>
   answer.statusCode === 500
@@ -75,13 +74,13 @@ export async function withValidToken(
   again: (token: string) => Promise<Answer>,
 ): Promise<Answer> {
   if (!isRefused(answer)) return answer
-  const { quiet } = answer.config.custom
+  const { quiet, isQuestion } = answer.config.custom
   const stored = storage.get('tokenInfo')
   if (!token || !stored) {
     if (!stored && !quiet) {
       if (!isLoginFree(topPage()?.path ?? '')) void relaunch('/pages/login/login')
       // What could not be loaded, the page says itself.
-      else if (!token && !isQuestion(answer)) toast(messageOf(answer) || '操作失败，请稍后重试')
+      else if (!token && !isQuestion) toast(messageOf(answer) || '操作失败，请稍后重试')
     }
     throw new RequestFailure(answer)
   }
@@ -90,7 +89,7 @@ export async function withValidToken(
     running ??= renewAlone(token).finally(() => (running = undefined))
     const renewal = await running
     if (renewal === 'refused' && !quiet) signOutOf(token)
-    if (renewal === 'unanswered' && !quiet) onNetWork()
+    if (renewal === 'unanswered' && !quiet) void onNetWork()
     if (renewal !== 'done') throw new RequestFailure(answer)
   }
   const renewed = storage.get('tokenInfo')

@@ -1,4 +1,4 @@
-import { networkIsBack, onNetWork } from '@/common/network'
+import { networkIsBack, onLostReply, onNetWork } from '@/common/network'
 import type { ApiResponse } from '@/common/types'
 import { toast } from '@/platform/dialogs'
 import { type HttpAnswer, sendCall, sendFile } from '@/platform/http'
@@ -30,6 +30,10 @@ export interface UploadOptions {
 interface Custom {
   /** in the background: no toast, no network page, no sign-in page */
   quiet?: boolean
+  /** changes nothing: the page says itself what could not be loaded */
+  isQuestion?: boolean
+  /** somebody waits until what they decided has been done */
+  isFiling?: boolean
 }
 type Prepared<T> = T & { baseUrl: string; header: Record<string, string>; custom: Custom }
 export interface Answer extends HttpAnswer {
@@ -91,9 +95,9 @@ export class Request {
     const answer = await this.requestComFun(await send(), send)
     const { statusCode } = answer
     const said = bodyOf(answer)
-    const { quiet } = config.custom
+    const { quiet, isFiling } = config.custom
     if (!said || ![200, 401, 500].includes(statusCode!)) {
-      if (!quiet) onNetWork()
+      if (!quiet) void (isFiling ? onLostReply() : onNetWork())
       throw new RequestFailure(answer)
     }
     networkIsBack()

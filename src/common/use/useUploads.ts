@@ -1,9 +1,9 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive } from 'vue'
 import { $upload, messageOf, RequestFailure } from '@/common/request'
 import { storedFile } from '@/common/utils/files'
-import { toast, withMask } from '@/platform/dialogs'
+import { tellOn, toast, withMask } from '@/platform/dialogs'
 import { chooseFiles, dropFile, keepFile, type PickedFile } from '@/platform/files'
-import { type OpenPage, pages, topPage } from '@/platform/pages'
+import { type OpenPage, topPage } from '@/platform/pages'
 import { FILE_SIZE, IMG_SIZE, VIDEO_SIZE } from '@/settings'
 
 export interface UploadEntry {
@@ -58,15 +58,6 @@ function coverUntil(uploaded: Promise<unknown>) {
   awaited.push(uploaded)
   void withMask('上传中 请稍等...', async () => {
     while (awaited.length) await awaited.shift()
-  })
-}
-
-/** A failure is told on the page of the files: whoever has gone on to another one hears of it when they come back. */
-function tellOn(page: OpenPage, message: string) {
-  if (topPage() === page) return toast(message)
-  const stop = watch(topPage, (top) => {
-    if (top === page) toast(message)
-    if (top === page || !pages.includes(page)) stop()
   })
 }
 

@@ -10,7 +10,7 @@ import {
 import { watch } from 'vue'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
-import { onBackKey, type OpenPage, topPage } from '../pages/stack'
+import { onBackKey, type OpenPage, pages, topPage } from '../pages/stack'
 
 interface ToastLook {
   duration?: number
@@ -35,6 +35,15 @@ export function toast(message: string, { duration, icon, position }: ToastLook =
     position: position ?? 'middle',
     wordBreak: 'break-word',
     onClose: resumeMask,
+  })
+}
+
+/** What concerns one page: whoever has gone on to another one hears of it when they come back. */
+export function tellOn(page: OpenPage, message: string) {
+  if (topPage() === page) return toast(message)
+  const stop = watch(topPage, (top) => {
+    if (top === page) toast(message)
+    if (top === page || !pages.includes(page)) stop()
   })
 }
 
@@ -67,6 +76,9 @@ export async function withMask<T>(message: string, work: () => Promise<T>): Prom
     if (!running.size) hideMask()
   }
 }
+
+/** Somebody waits for what they have sent or asked for. */
+export const isMasked = () => !!running.size
 
 /** Covers the page again whose work goes on. */
 export const resumeMask = () => void (running.size && showMask([...running].at(-1)))

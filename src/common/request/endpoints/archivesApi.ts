@@ -1,5 +1,5 @@
 import type { Id, MenuItem, PagedList, Option } from '@/common/types'
-import { del, get, post, put } from '../endpoint'
+import { del, get, post, put, question } from '../endpoint'
 import { classPosts } from './classPosts'
 import { examResults } from './examResults'
 import { growthRecords } from './growthRecords'
@@ -142,7 +142,7 @@ export const archivesApi = {
   /** where the album of a student's term can be seen */
   classImg: get<{ url?: string | null } | null>('/sso-student#/student/ClassGrow/class_img_url'),
   updateUserPhone: post('/api/Auth/updateUserPhone'),
-  userStateLogin: post<{ state: Id } | null>('/api/Auth/user_state_login'),
+  userStateLogin: question<{ state: Id } | null>('/api/Auth/user_state_login'),
   feedbackSave: post('/system/feedback/save'),
   department_address_book: get<DirectoryNode[]>('/api/teacherInfo/department_address_book'),
   module_bar_menu: get<{ menus?: MenuItem[] } | null>('/api/teacherInfo/module_bar_menu'),

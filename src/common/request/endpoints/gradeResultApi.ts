@@ -1,5 +1,5 @@
 import type { Id, Option, PagedList } from '@/common/types'
-import { get, post } from '../endpoint'
+import { get, post, question } from '../endpoint'
 import { teachingStatistics } from './teachingStatistics'
 
 /** A subject of one exam in one grade. */
@@ -85,7 +85,7 @@ export const gradeResultApi = {
   class_subject_info: get<ClassAnalysis>('/sso-teacher#/teacher/examEntering/class_subject_info'),
   examSave: post<{ id: Id }>('/sso-teacher#/teacher/examConfig/save'),
   examIndex: get<PagedList<QuizRow>>('/sso-teacher#/teacher/examConfig/index'),
-  read: post<QuizDetail>('/sso-teacher#/teacher/examConfig/read'),
+  read: question<QuizDetail>('/sso-teacher#/teacher/examConfig/read'),
   issue: post('/sso-teacher#/teacher/examConfig/issue'),
   /** the classes of a grade, by name */
   getClassListNew: get<Option[]>('/sso-student#/basics/classManagement/getClassListNew'),

@@ -1,5 +1,5 @@
 import type { Id, Option, PagedList } from '@/common/types'
-import { get, post } from '../endpoint'
+import { get, question } from '../endpoint'
 
 export interface HonourMonth {
   name: string
@@ -95,9 +95,9 @@ export const growthRecords = {
   getTeacherEverydayInfo: get<CheckTerm[]>('/api/teacherGrowRecord/teacher_everyday_info'),
   getTeacherEverydayData: get<PagedList<CheckRecord>>('/api/teacherGrowRecord/teacher_everyday_data'),
   getYearTermNew: get<Option[]>('/system/year/get_year_term_new'),
-  getTeacherWorkInfo: post<WorkloadTile[]>('/api/teacherGrowRecord/teacher_work_info'),
-  getTeacherWorkData: post<WorkloadRecord[]>('/api/teacherGrowRecord/teacher_work_data'),
-  getTeacherWorkPicture: post<{ categories: string[]; series: { name: string; data: number[] }[] }>(
+  getTeacherWorkInfo: question<WorkloadTile[]>('/api/teacherGrowRecord/teacher_work_info'),
+  getTeacherWorkData: question<WorkloadRecord[]>('/api/teacherGrowRecord/teacher_work_data'),
+  getTeacherWorkPicture: question<{ categories: string[]; series: { name: string; data: number[] }[] }>(
     '/api/teacherGrowRecord/teacher_work_picture',
   ),
 }

@@ -1,5 +1,5 @@
 import type { Id, MenuItem, Option, PagedList } from '@/common/types'
-import { get, post } from '../endpoint'
+import { get, question } from '../endpoint'
 import type { StaffMember } from './archivesApi'
 import type { NoticeCopy } from './groupIndexApi'
 import type { PushMessage } from './user'
@@ -40,10 +40,10 @@ export interface FoundNotice {
 }
 
 export const indexSearchApi = {
-  list: post<FoundFunction[] | null>('/system/systemSearch/search'),
+  list: question<FoundFunction[] | null>('/system/systemSearch/search'),
   newsTypeList: get<Option[] | null>('/system/schoolConsultType/list'),
   newsList: get<PagedList<SchoolNews> & { totalPage?: number }>('/system/schoolConsult/index'),
-  newsListInfo: post<SchoolNews>('/system/schoolConsult/read'),
+  newsListInfo: question<SchoolNews>('/system/schoolConsult/read'),
   search_group_list: get<PagedList<FoundGroup>>('/sso-teacher#/teacher/teacherGroupInform/search_list'),
   group_content_list: get<PagedList<FoundNotice>>(
     '/sso-teacher#/teacher/teacherGroupInform/search_content_list',

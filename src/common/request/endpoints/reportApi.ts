@@ -1,5 +1,5 @@
 import type { Id, Option, PagedList } from '@/common/types'
-import { get, post, put } from '../endpoint'
+import { get, post, put, question } from '../endpoint'
 
 /** Somebody who was on leave or went out in a month. */
 export interface DeptMonthRow {
@@ -120,7 +120,7 @@ export const reportApi = {
   /** a report by its `id`, or the items of a month with what the user has reported for it */
   auditRead: get<Partial<WorkloadReport> | null>('/api/teacherWorkData/audit_read'),
   audit_id: get('/api/teacherWorkData/audit_id'),
-  defaultValue: post<{ id: Id; num: number }[]>('/api/teacherWorkData/charge_default'),
+  defaultValue: question<{ id: Id; num: number }[]>('/api/teacherWorkData/charge_default'),
   get_work_data: get<ReportMonth[]>('/api/teacherWorkData/get_work_data'),
   statistics_index: get<PagedList<ReportCosts>>('/sso-teacher#/teacher/teacherWorkData/statistics_index'),
   dept_post_type: get<Option[]>('/sso-teacher#/teacher/teacherWorkData/dept_post_type'),

@@ -1,5 +1,5 @@
 import type { FormField, Id, MenuGroup, MenuItem, PagedList, UserInfo } from '@/common/types'
-import { del, get, post, put } from '../endpoint'
+import { del, get, post, put, question } from '../endpoint'
 import type { PostMedium } from './classPosts'
 import type { ApprovalInstance, FiledForm } from './workApi'
 
@@ -136,9 +136,9 @@ export const user = {
   quitInfo: get('/api/teacherInfo/getLizhi'),
   getModuleMenu: get('/api/teacherInfo/menu'),
   getModuleNewMenu: get<{ data: MenuItem[] | MenuGroup[] | null }>('/api/teacherInfo/module_teacher_menu'),
-  getWx: post<{ is_wx?: Id | null; is_menu?: Id } | null>('/api/Auth/is_wx'),
-  getAccountList: post<AccountRow[] | null>('/api/Auth/getAccountList'),
-  accountLogin: post<LoginAnswer>('/api/Auth/accountTokenLogin'),
+  getWx: question<{ is_wx?: Id | null; is_menu?: Id } | null>('/api/Auth/is_wx'),
+  getAccountList: question<AccountRow[] | null>('/api/Auth/getAccountList'),
+  accountLogin: question<LoginAnswer>('/api/Auth/accountTokenLogin'),
   headerRequired: get('/work/teacherExam/headerRequired'),
   getContractApi: get<{ contract_pdf?: string | null } | null>('/work/contract/user_content'),
   module_menu: get<{ module_state: Id; data: { menus?: MenuItem[] } | MenuGroup[] | null }>(
@@ -150,7 +150,7 @@ export const user = {
   confirmLoginType: post<LoginAnswer>('/api/Auth/confirmLoginType'),
   appSwitchAccount: get<PagedList<IdentityRow>>('/api/Auth/appSwitchAccount'),
   appSwitchAccountSave: post('/api/Auth/appSwitchAccountSave'),
-  appSwitchAccountChop: post<LoginAnswer>('/api/Auth/appSwitchAccountChop'),
+  appSwitchAccountChop: question<LoginAnswer>('/api/Auth/appSwitchAccountChop'),
   studentDd: get<DictionaryEntry[] | null>('/sso-student#/student/studentDd/select_info'),
   unifyStudentModule: get<MenuItem[] | null>('/api/Auth/unifyStudentModule'),
   studentMenu: get<{ module_state: Id; data: MenuItem[] | MenuGroup[] | null }>(

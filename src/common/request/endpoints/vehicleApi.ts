@@ -1,5 +1,5 @@
 import type { Id, Option, PagedList } from '@/common/types'
-import { del, get, post, put } from '../endpoint'
+import { del, get, post, put, question } from '../endpoint'
 
 /** Cars of one sort that somebody needs. */
 export interface PrivateCarRow {
@@ -35,6 +35,6 @@ export const vehicleApi = {
   delete: del('/api/teacherVehicle/delete'),
   carList: get<(Option & { code: string })[]>('/api/teacherVehicleCar/list'),
   /** whether the car is free for the trip */
-  verification: post('/api/teacherVehicle/verification'),
+  verification: question('/api/teacherVehicle/verification'),
   carType: get<{ code: Id; name: string }[]>('/api/teacherVehicleType/list'),
 }
