@@ -1,6 +1,18 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, choose, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  choose,
+  openApp,
+  page,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 
 const months = '/api/teacherWorkData/get_work_data'
 const save = '/api/teacherWorkData/save'
@@ -65,6 +77,7 @@ test('another year takes its term away, another month brings its usual amounts',
   await choose('上报月份', '2026-12')
   await waitFor(async () => expect((await amount('课后服务')).value).toBe('8'))
   await choose('学期', '第二学期')
+  await settled()
   await tap('确认提交')
   await tap('确定')
   await arrive('/pages/index/index')

@@ -49,6 +49,7 @@ test.each([
   ['a stored amount above it', 8, 5, false, 8],
   ['nothing stored', undefined, 5, false, 5],
   ['a stored zero', 0, 5, false, 5],
+  ['a stored amount that is no number', '3场', 5, false, '3场'],
   ['a stored amount without a usual one', 3, undefined, false, 3],
   ['a new report', 8, 5, true, 5],
 ])('%s', (_, man_hour, num, isNew, expected) => {
@@ -80,7 +81,12 @@ test('a month is reported once; opened again the same report is corrected', asyn
   // Another month has a report of its own, to which nothing of the first one belongs.
   await openPage('/pages/report/report')
   await waitFor(() => expect(page().getByDisplayValue(remark)).toBeTruthy())
+  expect((await amount('代课')).closest('[inert]')).toBeNull()
+  const slow = school.hold(read)
   await choose('上报月份', '2026-12')
+  await slow.arrived
+  expect((await amount('代课')).closest('[inert]')).toBeTruthy()
+  slow.release()
   await waitFor(() => expect(page().queryByDisplayValue(remark)).toBeNull())
   await enter('代课', '2')
   await confirm()
@@ -128,6 +134,33 @@ test('a month reported without any item keeps its report', async () => {
   await confirm()
   await waitFor(() => expect(school.sent(update)[0]?.params).toMatchObject({ id: 19999, chargeList: [] }))
   expect(school.sent(save)).toHaveLength(0)
+})
+
+test('a report is read once its term is known, and goes back as it was read', async () => {
+  await openApp('', own)
+  const amounts = { 801: '1,5', 802: '-2', 803: '3场', 804: 12.3456789, 807: 1 }
+  const chargeList = Object.entries(amounts).map(([id, man_hour]) => ({ id, name: `第${id}项`, man_hour }))
+  school.next('/system/year/get_year', { refuse: '系统维护中' })
+  school.next(read, { data: { id: 19999, chargeList } })
+  school.next('/api/teacherWorkData/charge_default', { data: [] })
+  await openPage('/pages/report/report')
+  await tap(/点击重试/)
+  await waitFor(() => expect(page().getByDisplayValue('3场')).toBeTruthy())
+  await type('请填写备注名称', remark)
+  // Another term has another report; what was typed stays.
+  school.next(read, { data: { id: 20000, chargeList, remark_data: [{ name: '上学期' }] } })
+  school.next('/api/teacherWorkData/charge_default', { data: [] })
+  await choose('学期', '第二学期')
+  await settled()
+  expect(school.sent(read).map(({ params }) => params.year_term_id)).toEqual(['331', '332'])
+  await tap('确认提交')
+  await tap('确定')
+  await waitFor(() => expect(school.sent(update)).toHaveLength(1))
+  expect(school.sent(update)[0]!.params).toMatchObject({
+    id: 20000,
+    chargeList,
+    remark_data: [{ name: remark }],
+  })
 })
 
 test('without open months nothing is sent', async () => {
@@ -223,7 +256,7 @@ test('hours and photos for two kinds of work stand in parallel lists', async () 
   await type('请输入上报内容', remark)
   await tap('确认提交')
   await sees('请填写工时')
-  await count('2')
+  await count('2,5')
   await tap('确认提交')
   await arrive('/pages/report/reportList')
   const { params } = school.sent('/work/teacherExam/start')[0]!
@@ -231,7 +264,7 @@ test('hours and photos for two kinds of work stand in parallel lists', async () 
     flow_type: 4,
     charge_id: [801, 805],
     charge_name: '课后服务,监考',
-    man_hour: [1, 2],
+    man_hour: [1, 2.5],
     img: [[], [expect.stringMatching(/./)]],
     content: remark,
   })

@@ -1,6 +1,7 @@
 import { $api } from '@/common/request'
 import type { ChargeItem, RemarkRow } from '@/common/request/endpoints/reportApi'
 import type { ApiResponse, Id } from '@/common/types'
+import { withId } from '@/common/utils/same'
 
 interface Month {
   school_id?: Id
@@ -19,8 +20,8 @@ export interface MonthItems {
 /** The larger of a stored amount and the month's usual one; a new report begins with the usual ones. */
 export function withDefaults(items: ChargeItem[], usual: { id: Id; num: number }[], isNew = false) {
   return items.map(({ id, name, unit, is_default_type, is_edit, man_hour }): ChargeItem => {
-    const stored = isNew || !Number(man_hour) ? undefined : man_hour
-    const least = usual.find((one) => String(one.id) === String(id))?.num
+    const stored = isNew || Number(man_hour ?? 0) === 0 ? undefined : man_hour
+    const least = withId(usual, id)?.num
     const amount = stored === undefined || Number(least) > Number(stored) ? (least ?? stored) : stored
     return { id, name, unit, is_default_type, is_edit, man_hour: amount }
   })
