@@ -23,7 +23,7 @@ export default routes(({ childAlbums, classes, classPosts, students }) => {
         })),
       ),
     'GET sso-student /student/classClassify/move_index': ({ params }) =>
-      paged(classPosts.albums(params.class_id), { pageSize: 100 }),
+      paged(classPosts.albums(params.class_id), params),
 
     'GET dev /api/classManagement/class_img_list_sky': (call) => {
       const shown = shownTo(call)

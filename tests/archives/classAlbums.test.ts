@@ -33,20 +33,21 @@ test('a teacher walks from the classes to the posts of an album', async () => {
   const odd = '50% & "<b>x</b>" #1?'
   await openApp('/pages/index/about', { as: teacher })
   school.next('/api/teacherInfo/teacher_class_img', { data: [{ id: 401, name: '四(1)班', img_num: 38 }] })
-  school.next('/student/classClassify/move_index', {
-    data: {
-      items: [
-        { id: 7, name: odd, img: 'cover.png', num: 12, remark: 'a&b' },
-        { id: 8, name: '春游', img: '', num: 0 },
-      ],
-    },
-  })
+  const album = (id: number, name = `相册${id}`) => ({ id, name, img: '', num: 0 })
+  for (const items of [
+    [{ ...album(7, odd), img: 'cover.png', num: 12, remark: 'a&b' }, album(8, '春游'), album(9)],
+    [album(10), album(11)],
+  ])
+    school.next('/student/classClassify/move_index', { data: { items, pageInfo: { totalPage: 2 } } })
   answerPosts([])
   await openPage('/pages/archives/classAlbum')
   await sees('38张')
   await tap('四(1)班')
   await sees('春游(0张)')
   await sees('四(1)班')
+  reachEnd()
+  await sees('相册11(0张)')
+  expect(visible('.albums button')).toHaveLength(5)
   const covers = visible('.albums img').map((cover) => cover.getAttribute('src'))
   expect(covers[0]).toMatch(/cover\.png$/)
   expect(covers[1]).toBe(fixedCover)
@@ -55,9 +56,9 @@ test('a teacher walks from the classes to the posts of an album', async () => {
   await sees('暂无班级相册')
   await sees(odd)
   const { school_id } = useUserStore().userInfo
-  expect(sent('/student/classClassify/move_index')).toEqual([
-    { school_id: String(school_id), class_id: '401' },
-  ])
+  expect(sent('/student/classClassify/move_index')).toEqual(
+    ['1', '2'].map((page) => ({ school_id: String(school_id), class_id: '401', page, pageSize: '50' })),
+  )
   expect(sent(`${calls}/class_img_list`)).toEqual([
     { class_id: '401', class_classify_id: '7', page: '1', pageSize: '10' },
   ])
