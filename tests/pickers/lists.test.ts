@@ -84,6 +84,12 @@ test('locked boxes cannot be changed, and what was chosen is handed back', async
   await tap('数学')
   await tap(await button())
   expect(told[0]).toEqual(['submit', [subjects[0]]])
+
+  const optional = await place<typeof picker>(MultiSelect, events, { optional: true })
+  optional.picker.init(subjects, 99, 'checkbox', '', true)
+  await tap(await button())
+  await sees('请选择数据')
+  expect(optional.told).toEqual([])
 })
 
 test('the back key closes the list and keeps the page', async () => {

@@ -318,7 +318,18 @@ test('a form row takes ids and names of colleagues, and its picker follows the f
   await tick('沈见山')
   await tap('确认')
   const [first, second] = [chinese[0]!, school.school.staff.all.find(({ name }) => name === '沈见山')!]
-  expect(form).toEqual({ ids: [77, first.id, second.user_id], names: `夏未名,${first.name},沈见山` })
+  const chosen = { ids: [77, first.id, second.user_id], names: `夏未名,${first.name},沈见山` }
+  expect(form).toEqual(chosen)
+
+  // Whoever is unticked before a "取消" is still in the row, and so in the next opening.
+  await tap(chosen.names)
+  await enter('羽桥实验学校', '教务处', '数学组')
+  await tick('沈见山')
+  await tap('取消')
+  await tap(chosen.names)
+  await sees(`已选择: ${chosen.names}`)
+  await tap('确认')
+  expect(form).toEqual(chosen)
 
   Object.assign(form, { ids: [], names: '' })
   await tap('请选择同行人员')
