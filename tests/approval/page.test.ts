@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 
@@ -28,13 +29,17 @@ async function open(data: object[], template: object = []) {
 
 it('shows six rows, and the others on demand', async () => {
   const labels = ['一', '二', '三', '四', '五', '六', '七']
-  await open([], { template_content: Object.fromEntries(labels.map((label) => [label, `第${label}行`])) })
+  const rows = Object.fromEntries(labels.map((label) => [label, `第${label}行`]))
+  await open([], { template_content: { 文件: 'plan/a,b.pdf', ...rows } })
   await sees('暂无可审批流程')
   await seesNot('第七行')
   await tap(/点击查看更多/)
   await sees('第七行')
   await tap(/点击折叠/)
   await seesNot('第七行')
+  await tap('查看')
+  await arrive('/pages/workflow/ifreamModal')
+  expect(storage.get('pdf')).toBe('plan/a,b.pdf')
 })
 
 it('shows what the approvers said and filled in', async () => {
@@ -58,6 +63,10 @@ it('shows what the approvers said and filled in', async () => {
   for (const hidden of ['自动审批', /员工评价/, '优秀']) expect(page().queryByText(hidden)).toBeNull()
   expect(page().getAllByText('------------')).toHaveLength(4)
 
+  school.next('/contract', { data: ['a.png', 'b.png'] })
+  await tap('查看')
+  await sees('1/2')
+  await pressBack()
   school.next('/contract', { data: { contract_pdf: 'a.png,b.png' } })
   await tap('查看')
   await arrive('/pages/workflow/ifreamModal')

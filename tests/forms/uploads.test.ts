@@ -10,7 +10,7 @@ const sent = () => school.sent('/system/uploadImage').map(({ files }) => files!.
 it('uploads pictures in the order picked and drops the one that the server refuses', async () => {
   await open()
   const pictures = useUploads({ kind: 'image' })
-  pictures.set('upload/old.png')
+  pictures.set('upload/old,1.png')
   school.next('/system/uploadImage', () => undefined)
   school.next('/system/uploadImage', { refuse: '图片不清晰' })
   pick(photo('a.png'), photo('b.png'), photo('c.png'))
@@ -20,9 +20,9 @@ it('uploads pictures in the order picked and drops the one that the server refus
   expect(await pictures.settled()).toBe(false)
   await sees('图片不清晰')
   expect(sent()).toEqual(['a.png', 'b.png', 'c.png'])
-  expect(pictures.entries.map(({ name }) => name)).toEqual(['old.png', 'a.png', 'c.png'])
+  expect(pictures.entries.map(({ name }) => name)).toEqual(['old,1.png', 'a.png', 'c.png'])
   expect(pictures.paths()).toEqual([
-    'upload/old.png',
+    'upload/old,1.png',
     expect.stringMatching(/^upload/),
     expect.stringMatching(/^upload/),
   ])

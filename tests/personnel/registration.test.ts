@@ -221,6 +221,9 @@ test('a post type that goes with another choice takes its certificates along', a
 
 test('a renewal is filed once and leads to its approval; agreed, it brings another contract', async () => {
   await openApp('', { as: teacher })
+  const { profiles, staff } = school.school
+  const me = staff.byPhone(teacher)!
+  profiles.change(me, { ...profiles.of(me), photo: 'me.png,earlier.png' })
   await openPage('/pages/index/teacherCommon?id=4920')
   await sees('我的信息')
   await choose('应聘岗位', '数学教师')
@@ -234,7 +237,7 @@ test('a renewal is filed once and leads to its approval; agreed, it brings anoth
   await tap('确认提交')
   await arrive('/pages/workflow/index')
   const { in_id, form, steps, applicant } = newestPost()
-  expect(form).toMatchObject({ flow_type: 19, page_id: 213, school_id: 86, post_type: 1 })
+  expect(form).toMatchObject({ flow_type: 19, page_id: 213, school_id: 86, post_type: 1, photo: 'me.png' })
   expect(form.attachment[0].path_img).toHaveLength(2)
   await sees('人事审核')
   await sees('岗位类型')

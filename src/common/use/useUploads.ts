@@ -158,11 +158,10 @@ export function useUploads({
     /** Uploads a file that was made here, such as a drawing. */
     addMade: (file: File) =>
       take([{ path: keepFile(file), name: file.name, size: file.size, type: file.type }], topPage()!),
-    /** Takes stored paths, as a list or joined by commas, in place of what is there. */
+    /** Takes a stored path or a list of them in place of what is there. */
     set(paths: string | string[] | null | undefined) {
-      const list = typeof paths === 'string' ? paths.split(',') : (paths ?? [])
       for (const { key } of [...entries]) remove(key)
-      for (const path of list.filter(Boolean)) {
+      for (const path of [paths ?? []].flat().filter(Boolean)) {
         entries.push({
           key: ++lastKey,
           status: 'done',

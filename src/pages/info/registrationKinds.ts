@@ -27,6 +27,12 @@ export interface RegistrationKind {
   then(started: { in_id?: Id }, replacePage: (url: string, query: object) => Promise<void>): Promise<void>
 }
 
+/** The service joins the photos of somebody who registers by ",". */
+export const withPhotos = (filed: Partial<FiledForm>) => ({
+  ...filed,
+  photo: typeof filed.photo === 'string' ? filed.photo.split(',') : filed.photo,
+})
+
 export const registration: RegistrationKind = {
   title: '入职信息',
   flow_type: ONBOARDING,
