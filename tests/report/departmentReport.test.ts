@@ -3,6 +3,7 @@ import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
   choose,
+  find,
   openApp,
   page,
   school,
@@ -110,14 +111,23 @@ test('the list of a department keeps filters and rows while a report is read', a
 
 test('charts begin with the first type of post and keep their department when the tree is refused', async () => {
   await openApp('', principal)
+  const money = { unit: '实际费用', unit_name: '元', count: 5 }
+  school.next(totals, { data: [{ ...money, group_name: '应发' }, money] })
   await openPage('/pages/report/deptMonth')
+  await sees('应发')
   await tap('后勤')
   await waitFor(() => expect(sent(totals).at(-1)).toMatchObject({ post_type: '3' }))
+  await seesNot('应发')
+  expect(page().getAllByText('实际费用')).toHaveLength(1)
+  await tap('后勤')
+  await waitFor(() => expect(sent(totals)).toHaveLength(3))
+  await tap('数据列表')
   await tap('部门')
   await tap('进入羽桥实验学校')
   await tap('教务处')
   await tap('确认')
   await waitFor(() => expect(sent(totals).at(-1)).toMatchObject({ post_type: '1' }))
+  expect((await find('数据列表')).closest('[aria-selected=true]')).toBeTruthy()
   const asked = sent(totals)
   school.next(tree, { refuse: '系统维护中' })
   await tap('部门')
