@@ -111,14 +111,16 @@ test('the list of a department keeps filters and rows while a report is read', a
 
 test('charts begin with the first type of post and keep their department when the tree is refused', async () => {
   await openApp('', principal)
-  const money = { unit: '实际费用', unit_name: '元', count: 5 }
-  school.next(totals, { data: [{ ...money, group_name: '应发' }, money] })
+  const hours = { unit: 'hour', unit_name: '小时', group_name: '按小时计', count: 5 }
+  const money = ['应发', '实发'].map((group_name) => ({ ...hours, unit: '实际费用', group_name }))
+  school.next(totals, { data: [...money, hours] })
   await openPage('/pages/report/deptMonth')
   await sees('应发')
+  school.next(totals, { data: [hours, ...money] })
   await tap('后勤')
   await waitFor(() => expect(sent(totals).at(-1)).toMatchObject({ post_type: '3' }))
-  await seesNot('应发')
-  expect(page().getAllByText('实际费用')).toHaveLength(1)
+  await settled()
+  expect(page().getAllByText(/^[应实]发$/)).toHaveLength(2)
   await tap('后勤')
   await waitFor(() => expect(sent(totals)).toHaveLength(3))
   await tap('数据列表')
