@@ -11,9 +11,14 @@ import { localSchool } from './services/vite.ts'
 
 const homes = /pages.index.(index|indexStuNew)\.vue$/
 
-/** The folder of a page and of all that stands beside it; both kinds of assessment are made of one. */
-const areaOf = (id: string) =>
-  /src.pages.(\w+)/.exec(id)?.[1]!.replace('assessmentClass', 'assessmentNew') ?? null
+/** Both kinds of assessment are made of one. A homework's students are chosen on a page that has to open above it. */
+const together: Record<string, string> = { assessmentClass: 'assessmentNew', studentlist: 'homeWork' }
+
+/** The folder of a page and of all that stands beside it. */
+const areaOf = (id: string) => {
+  const [, folder] = /src.pages.(\w+)/.exec(id) ?? []
+  return folder ? (together[folder] ?? folder) : null
+}
 
 /** What belongs to one of the homes alone. */
 const homeOf: Rolldown.CodeSplittingNameFunction = (id, modules) => {
@@ -90,6 +95,13 @@ export default defineConfig({
             { name: 'home', test: homes, priority: 2 },
             // It follows the first page at once, with nothing else in tow.
             { name: 'punch', test: /punchByItself/, priority: 2 },
+            // Few ever change their picture.
+            {
+              name: 'clipper',
+              test: /picClipper|cropper|classnames|debounce|easy-bem/,
+              includeDependenciesRecursively: false,
+              priority: 2,
+            },
             // Any other page takes two files, whatever it is made of: one for all areas and one for its own.
             { name: sharedByAreas, debugName: 'shared', priority: 1 },
             { name: areaOf, debugName: 'areas' },

@@ -11,7 +11,7 @@ import ScoreTrendComp from '@/pages/assessmentNew/statistics/scoreTrendComp.vue'
 import { medalFirst, medalSecond, medalThird, rankWarning } from '@/static/img'
 
 const drawn = vi.fn()
-vi.mock('@/components/echart-view/charts', () => ({
+vi.mock('@/platform/libraries/charts', () => ({
   createChart: () => ({ setOption: drawn, resize() {}, dispose() {} }),
 }))
 

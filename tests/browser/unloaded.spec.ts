@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from './support'
 
 test('what could not be loaded is said below the rows of a form, not over them', async ({
@@ -17,4 +18,24 @@ test('what could not be loaded is said below the rows of a form, not over them',
   const button = (await top.getByRole('button', { name: '确认提交' }).boundingBox())!
   const retry = (await top.getByText('加载失败，点击重试', { exact: true }).boundingBox())!
   expect(retry.y + retry.height).toBeLessThanOrEqual(button.y)
+})
+
+test('charts whose code is missing say so, and one tap brings it to all, from a newer build, too', async ({
+  page,
+  signIn,
+  top,
+}) => {
+  const assets = `${process.env.APP_BUILD}/assets/`
+  const file = readdirSync(assets).find((name) => name.startsWith('charts-'))!
+  await page.route(`**/${file}*`, (route) => route.abort())
+  await signIn('13800000002', '/pages/assessmentNew/statistics/leaderSideYear')
+  const retry = top.getByRole('button', { name: '加载失败，点击重试' })
+  await expect(retry).toHaveCount(2)
+
+  await page.route('**/worker.js', (route) => route.fulfill({ body: '"assets/charts-next.js"' }))
+  await page.route('**/charts-next.js*', (route) =>
+    route.fulfill({ body: readFileSync(assets + file), contentType: 'text/javascript' }),
+  )
+  await retry.first().tap()
+  await expect(top.getByRole('img', { name: '图表' }).locator('canvas')).toHaveCount(2)
 })

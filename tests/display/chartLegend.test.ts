@@ -2,8 +2,8 @@
 import * as echarts from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 import { expect, test, vi } from 'vitest'
-import { pieOption } from '@/common/utils/echartOption'
-import { createChart } from '@/components/echart-view/charts'
+import { palette, pieOption } from '@/common/utils/echartOption'
+import { createChart } from '@/platform/libraries/charts'
 
 let chart: echarts.ECharts
 vi.mock('echarts/core', async (original) => {
@@ -30,7 +30,7 @@ test.each([
     style: { setProperty: (_: string, room: string) => (legend = parseFloat(room)) },
   }
   const data = Array.from({ length: count }, (_, i) => ({ name: `${name}${i}`, value: 4 }))
-  createChart(box as unknown as HTMLElement).setOption({ ...pieOption({ data }), animation: false })
+  createChart(box as unknown as HTMLElement, palette).setOption({ ...pieOption({ data }), animation: false })
 
   const drawn = chart.renderToSVGString()
   const names = [

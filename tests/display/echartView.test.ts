@@ -4,7 +4,7 @@ import EchartView from '@/components/echart-view/echart-view.vue'
 
 const chart = { setOption: vi.fn(), resize: vi.fn(), dispose: vi.fn() }
 const createChart = vi.fn(() => chart)
-vi.mock('@/components/echart-view/charts', () => ({ createChart: () => createChart() }))
+vi.mock('@/platform/libraries/charts', () => ({ createChart: () => createChart() }))
 
 let resized: () => Promise<void>
 const option = ref({ title: { text: '期中' } })

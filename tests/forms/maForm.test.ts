@@ -168,6 +168,10 @@ it('an agreement is read, signed and leaves the phone as a stored picture', asyn
   const agreement = { data: { content: text, signature: '' } }
   school.next('/work/agreement', agreement)
   form.init([field('secrecy', '保密协议', 'agreement', { path_url: '/work/agreement' })], values)
+  school.next('/work/agreement', { data: { content: null } })
+  await tap('点击签订保密协议')
+  await sees('加载失败，请重试')
+  await seesNot('确定提交')
   school.next('/work/agreement', agreement)
   await tap('点击签订保密协议')
   await sees('甲方：学校')

@@ -1,4 +1,5 @@
 import type { Id } from '@/common/types'
+import { library } from '@/platform/libraries'
 
 export interface RegionRecord {
   code: number
@@ -69,18 +70,12 @@ function buildRegions(provinces: Names, cities: Names, districts: Names): Region
   })
 }
 
-let regions: Promise<RegionRecord[]> | undefined
+let regions: RegionRecord[] | undefined
 
 /** The provinces with their cities and districts; loaded with the first region picker. */
-export function loadRegions(): Promise<RegionRecord[]> {
-  regions ??= import('@vant/area-data').then(
-    ({ areaList }) => buildRegions(areaList.province_list, areaList.city_list, areaList.county_list),
-    (error) => {
-      regions = undefined
-      throw error
-    },
-  )
-  return regions
+export async function loadRegions() {
+  const { areaList } = await library('areaData')
+  return (regions ??= buildRegions(areaList.province_list, areaList.city_list, areaList.county_list))
 }
 
 /** Where the wheels stand when nothing is chosen yet */

@@ -1,13 +1,12 @@
-let purify: Promise<typeof import('dompurify').default> | undefined
+import purify from 'dompurify'
 
 /**
  * Text with markup from outside, as elements that run nothing: no scripts, frames, forms, drawings or styles of their
  * own, and links that open http and https only, in a new tab.
  */
-export async function cleanHtml(html: string): Promise<DocumentFragment> {
-  purify ??= import('dompurify').then((module) => module.default)
+export function cleanHtml(html: string): DocumentFragment {
   const clean =
-    (await purify).sanitize(html, {
+    purify.sanitize(html, {
       RETURN_DOM_FRAGMENT: true,
       USE_PROFILES: { html: true },
       FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],

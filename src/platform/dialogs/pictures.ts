@@ -1,11 +1,9 @@
+import { showImagePreview } from 'vant'
+import 'vant/es/image-preview/style'
 import { onBackKey } from '../pages/stack'
 
 /** Shows pictures over the whole screen, one at a time; a tap or the back key closes them. */
-export async function showPictures(addresses: string[], startPosition = 0) {
-  const [{ showImagePreview }] = await Promise.all([
-    import('vant/es/image-preview'),
-    import('vant/es/image-preview/style'),
-  ])
+export function showPictures(addresses: string[], startPosition = 0) {
   const release = onBackKey(() => {
     shown.close()
     return true

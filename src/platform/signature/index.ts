@@ -3,6 +3,7 @@ import { keepFile } from '../files'
 import { onBackKey } from '../pages/stack'
 import { lockScreen } from '../screen'
 import { storage } from '../storage'
+import SignaturePad from './signature-pad.vue'
 import { pictureOf, type Point } from './strokes'
 
 let open: Promise<string | undefined> | undefined
@@ -17,7 +18,6 @@ export function drawSignature() {
 }
 
 async function draw() {
-  const { default: SignaturePad } = await import('./signature-pad.vue')
   ;(document.activeElement as HTMLElement | null)?.blur?.()
   await lockScreen('landscape-primary')
   const place = document.body.appendChild(document.createElement('div'))

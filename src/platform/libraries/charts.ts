@@ -11,7 +11,6 @@ import {
 } from 'echarts/components'
 import { format, init, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
-import { palette } from '@/common/utils/echartOption'
 
 use([
   BarChart,
@@ -29,7 +28,6 @@ use([
 
 const LINE = 16
 const legend = { itemWidth: 14, itemHeight: 14, itemGap: 10, padding: 5, textStyle: { lineHeight: LINE } }
-const theme = { color: palette, legend, tooltip: { confine: true } }
 
 interface Part {
   type?: string
@@ -80,8 +78,8 @@ function layLegend({ legend: given, series }: EChartsOption, width: number) {
 }
 
 /** A chart that grows with its legend, so that all names show and the rest keeps its size. */
-export function createChart(box: HTMLElement) {
-  const chart = init(box, theme)
+export function createChart(box: HTMLElement, color: string[]) {
+  const chart = init(box, { color, legend, tooltip: { confine: true } })
   let option: EChartsOption = {}
   let laid = ''
 

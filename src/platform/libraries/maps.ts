@@ -1,11 +1,10 @@
 import { circle, divIcon, latLngBounds, map, marker, point, tileLayer } from 'leaflet'
 import 'leaflet/dist/leaflet.css'
-import type { Id } from '@/common/types'
-import { settings } from '@/settings'
 
+type Amount = number | string
 interface MapPoint {
-  latitude: Id
-  longitude: Id
+  latitude: Amount
+  longitude: Amount
 }
 export interface MapMarker extends MapPoint {
   label: string
@@ -14,7 +13,7 @@ export interface MapMarker extends MapPoint {
   /** a person, who looks different from a place */
   person?: boolean
   /** metres around it that belong to it */
-  scope?: Id
+  scope?: Amount
 }
 
 const FARTHEST = 11
@@ -22,7 +21,12 @@ const NEAREST = 16
 const SIZE = 40
 
 /** Draws markers around the centre, as near as all of them can be seen. Nobody can move the map. */
-export function drawMap(box: HTMLElement, { latitude, longitude }: MapPoint, markers: MapMarker[]) {
+export function drawMap(
+  box: HTMLElement,
+  { latitude, longitude }: MapPoint,
+  markers: MapMarker[],
+  tiles: string,
+) {
   const [lat, lng] = [Number(latitude), Number(longitude)]
   const view = map(box, {
     attributionControl: false,
@@ -45,7 +49,7 @@ export function drawMap(box: HTMLElement, { latitude, longitude }: MapPoint, mar
   const zoom = view.getBoundsZoom(latLngBounds(corners).pad(0.25))
   view.setView([lat, lng], Math.max(FARTHEST, Math.min(NEAREST, zoom)))
 
-  if (settings.map.tiles) tileLayer(settings.map.tiles).addTo(view)
+  if (tiles) tileLayer(tiles).addTo(view)
   for (const [index, { latitude, longitude, label, pictures, person, scope }] of markers.entries()) {
     const at: [number, number] = [Number(latitude), Number(longitude)]
     if (scope) circle(at, { radius: Number(scope), className: 'scope', interactive: false }).addTo(view)

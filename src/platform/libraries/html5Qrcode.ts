@@ -1,0 +1,1 @@
+export { Html5Qrcode, Html5QrcodeSupportedFormats } from 'html5-qrcode'
