@@ -1,9 +1,12 @@
+import { watch } from 'vue'
 import type { LoginAnswer } from '@/common/request/endpoints/user'
-import { isStillValid } from '@/common/request'
+import { person, showPerson, shownPerson } from '@/common/person'
+import { isForGuests } from '@/common/router/loginFree'
 import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
-import { relaunch } from '@/platform/pages'
+import { withMask } from '@/platform/dialogs'
+import { relaunch, topPage } from '@/platform/pages'
 import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
 
 /** What pages show of somebody's contract, notice, signature, and of a step with its assets. */
@@ -27,7 +30,7 @@ function forgetChosen() {
   useAssessmentStore().$reset()
   storage.remove(...papers)
   storage.remove('classDynamics', 'classDynamicsName', 'yearDynamics', 'yearDynamicsName')
-  storage.remove('audit_state', 'monthName', 'clasIdIndex', 'claimTab')
+  storage.remove('clasIdIndex', 'claimTab')
 }
 
 /** Goes on as the person of a sign-in's answer. Their home asks for the record. */
@@ -42,8 +45,10 @@ export function enterIdentity({ access_token, type, app_user_id, app_user_info }
   storage.set('typeVal', isChosen ? type : undefined)
   storage.set('phoness', isChosen ? undefined : app_user_info?.phone)
   storage.set('appUserId', app_user_id)
-  // Last: other tabs of the browser look at the rest as soon as the token changes.
   storage.set('tokenInfo', access_token)
+  // Last: other tabs of the browser look at the rest as soon as this changes.
+  storage.set('signIns', (storage.get('signIns') ?? 0) + 1)
+  showPerson()
 }
 
 const signInKeys: StorageKey[] = [
@@ -104,20 +109,33 @@ export function leaveIdentity(why: Leaving, mobile?: string) {
   useUserStore().loginOut()
   forgetChosen()
   storage.remove(...forgotten[why])
-  return relaunch('/pages/login/login', { mobile })
+  return relaunch(signInPage, { mobile })
 }
 
-/** Somebody signs in or out in another tab of the browser: this one goes along. */
+const signInPage = '/pages/login/login'
+/** Somebody signs in or out in another tab of the browser: this one goes along, unless a guest enters something here. */
 export function followOtherTabs() {
   storage.forgetLeftOver()
-  const follow = () => {
+  showPerson()
+  const isOvertaken = () =>
+    person() !== shownPerson() && !(shownPerson() === undefined && isForGuests(topPage()?.path ?? ''))
+  function follow() {
+    if (!isOvertaken()) return
+    const next = relaunch(storage.get('tokenInfo') ? '/pages/index/index' : signInPage)
+    void withMask('跳转中 请稍等...', () => next)
+  }
+  /** Until the next page shows, this tab belongs to whoever was here before. */
+  function goAlong() {
+    if (!isOvertaken()) return
+    // They signed out, and somebody has signed in since.
+    if (storage.get('tokenInfo') && topPage()?.path === signInPage) return follow()
     useUserStore().$reset()
     useStudentStore().$reset()
     useAssessmentStore().$reset()
     storage.forgetTab()
-    void relaunch(storage.get('tokenInfo') ? '/pages/index/index' : '/pages/login/login')
+    showPerson()
   }
-  onChangeElsewhere('tokenInfo', (before) => isStillValid(before) || follow())
-  // Whoever has unbound the child of this sign-in keeps the token, and has to choose again who they are.
-  onChangeElsewhere('typeVals', () => Number(storage.get('typeVals')) === 1 && follow())
+  onChangeElsewhere('signIns', follow)
+  onChangeElsewhere('tokenInfo', () => storage.get('tokenInfo') || follow())
+  watch(topPage, goAlong, { flush: 'sync' })
 }

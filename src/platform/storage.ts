@@ -31,6 +31,8 @@ export interface Stored {
   tokenInfo: string
   /** the token that the present one renewed: answers to its calls may still be on their way */
   formerToken: string
+  /** how many there have been on this phone: each is another person */
+  signIns: number
   userInfo: UserInfo
   /** 2 staff, 3 student or parent */
   typeVal: Id
@@ -40,7 +42,7 @@ export interface Stored {
   codeId: string
   cid: string
   deviceId: string
-  /** this phone has told where it is: its user allows it */
+  /** whether this phone tells where it is: it has done so, or its user has said */
   located: boolean
   phoness: string
   teaPhone: string
@@ -104,9 +106,6 @@ export interface Stored {
   /** the notice that is to be signed, and its file for the preview */
   signDetail: Row
   pdfSign: string | string[]
-  // the student leave list's filters
-  audit_state: Id
-  monthName: string
   // menus of the staff
   /** the pinned entries, in the user's order, at most seven */
   firstList: MenuItem[]
@@ -179,10 +178,22 @@ const ofTab = new Set<StorageKey>([
 ])
 const storeOf = (key: StorageKey) => (ofTab.has(key) ? sessionStorage : localStorage)
 
+/** What the phone had no room for lasts until the app closes: nobody has to file again because of it. */
+const unkept = new Map<StorageKey, string>()
+
+/** A browser without cookies refuses even the question. */
+export function hasStorage() {
+  try {
+    return !!localStorage && !!sessionStorage
+  } catch {
+    return false
+  }
+}
+
 export const storage = {
   get<K extends StorageKey>(key: K): Stored[K] | undefined {
-    const text = storeOf(key).getItem(key)
-    if (text === null) return undefined
+    const text = storeOf(key).getItem(key) ?? unkept.get(key)
+    if (text === undefined) return undefined
     try {
       return JSON.parse(text) as Stored[K]
     } catch {
@@ -190,28 +201,41 @@ export const storage = {
     }
   },
   set<K extends StorageKey>(key: K, value: Stored[K] | undefined) {
-    if (value === undefined) storeOf(key).removeItem(key)
-    else storeOf(key).setItem(key, JSON.stringify(value))
-    if (ofTab.has(key)) sessionStorage.setItem('appUserId', localStorage.getItem('appUserId') ?? '')
+    if (value === undefined) return storage.remove(key)
+    const text = JSON.stringify(value)
+    try {
+      storeOf(key).setItem(key, text)
+      if (ofTab.has(key)) sessionStorage.setItem('appUserId', localStorage.getItem('appUserId') ?? '')
+      unkept.delete(key)
+    } catch {
+      storeOf(key).removeItem(key)
+      unkept.set(key, text)
+    }
   },
   /** Forgets what this tab alone keeps; the rest may be somebody else's by now. */
-  forgetTab: () => sessionStorage.clear(),
+  forgetTab() {
+    sessionStorage.clear()
+    for (const key of ofTab) unkept.delete(key)
+  },
   /** A phone may close a tab and open it again later, when somebody else has signed in: what it kept goes then. */
   forgetLeftOver() {
     const owner = sessionStorage.getItem('appUserId')
     if (owner && owner !== localStorage.getItem('appUserId')) storage.forgetTab()
   },
   remove(...keys: StorageKey[]) {
-    for (const store of [localStorage, sessionStorage]) for (const key of keys) store.removeItem(key)
+    for (const key of keys) {
+      localStorage.removeItem(key)
+      sessionStorage.removeItem(key)
+      unkept.delete(key)
+    }
   },
 }
 
-/** Hears when another tab of the browser changes a value, and what it was before. */
-export function onChangeElsewhere<K extends StorageKey>(key: K, hook: (before?: Stored[K]) => void) {
+/** Hears when another tab of the browser changes a value. */
+export function onChangeElsewhere(key: StorageKey, hook: () => void) {
   const changed = (event: StorageEvent) => {
     // News that something newer has overtaken is left out.
-    if (event.key !== key || event.newValue !== localStorage.getItem(key)) return
-    hook(event.oldValue === null ? undefined : (JSON.parse(event.oldValue) as Stored[K]))
+    if (event.key === key && event.newValue === localStorage.getItem(key)) hook()
   }
   addEventListener('storage', changed)
   onScopeDispose(() => removeEventListener('storage', changed))

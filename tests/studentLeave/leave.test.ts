@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enterIdentity } from '@/common/identity'
+import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
   choose,
@@ -238,7 +238,7 @@ test('whoever has no class is told so, and nothing is asked for none', async () 
   }
 })
 
-test('the family reads why its leave was rejected; whoever signs in next begins with the present month', async () => {
+test('the family reads why its leave was rejected; each visit begins with the present month', async () => {
   setClock('2026-12-22 08:05')
   await openApp('/pages/student/stuLeave/index', { as: parent })
   const { workflow, staff } = school.school
@@ -253,7 +253,18 @@ test('the family reads why its leave was rejected; whoever signs in next begins 
   await as(parent, '/pages/student/stuLeave/index')
   await choose('选择月份', '11月')
   await sees('2026-11')
-  enterIdentity({ access_token: 'another' })
+  await tap('审核拒绝')
+  await openPage('/pages/index/about')
+  await pressBack()
+  const asked = () =>
+    school
+      .sent('/student/studentLeaveNew/getStudentList')
+      .map(({ params: { date, status } }) => [date, status])
+  await waitFor(() => expect(asked()).toHaveLength(5))
+  await choose('选择月份')
+  await waitFor(() => expect(asked()).toHaveLength(6))
+  const november = [undefined, '4', '4', undefined].map((state) => ['2026-11', state])
+  expect(asked().slice(2)).toEqual(november)
   await as(parent, '/pages/student/stuLeave/index')
   await sees('2026-12')
 })
