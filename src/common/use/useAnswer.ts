@@ -18,6 +18,11 @@ export interface Answer<T> extends Load {
   clear(): void
 }
 
+interface Options {
+  /** false: a form can be sent while the answer is on its way, as what is chosen stays whatever it brings */
+  holdsForm?: boolean
+}
+
 /**
  * What a screen asks a service for. The newest question counts. One that is asked again and refused leaves what was
  * there; a refused new question, such as another month, leaves nothing. Either way the page says so.
@@ -31,12 +36,18 @@ export interface Answer<T> extends Load {
 export function useAnswer<K extends ApiKey>(
   ask: K,
   question?: () => object | Promise<object>,
+  options?: Options,
 ): Answer<AnswerOf<K>>
 export function useAnswer<T, Q extends object>(
   ask: (question: Q) => Promise<ApiResponse<T>>,
   question?: () => Q | Promise<Q>,
+  options?: Options,
 ): Answer<T>
-export function useAnswer(ask: Ask<object, unknown>, question: () => object | Promise<object> = () => ({})) {
+export function useAnswer(
+  ask: Ask<object, unknown>,
+  question: () => object | Promise<object> = () => ({}),
+  { holdsForm = true }: Options = {},
+) {
   let turn = 0
   /** the question that the data answers */
   let answered = ''
@@ -50,7 +61,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
     notices: 0,
     async load() {
       const mine = ++turn
-      answer.awaited ||= answer.failed || answer.data === undefined
+      answer.awaited ||= answer.failed || (holdsForm && answer.data === undefined)
       answer.failed = false
       answer.loading = true
       let asked = answered
@@ -58,7 +69,7 @@ export function useAnswer(ask: Ask<object, unknown>, question: () => object | Pr
         const parameters = await question()
         asked = JSON.stringify(parameters)
         if (mine === turn) {
-          answer.awaited ||= asked !== answered
+          answer.awaited ||= holdsForm && asked !== answered
           answer.outdated = answer.data !== undefined && asked !== answered
         }
         return send(ask, parameters)

@@ -14,7 +14,7 @@ import { useAnswer } from './useAnswer'
  */
 export function useOptionSearch(ask: ApiKey, question: (name?: string) => object) {
   let wanted = ''
-  const found = useAnswer(ask, () => question(wanted || undefined))
+  const found = useAnswer(ask, () => question(wanted || undefined), { holdsForm: false })
   const search = shallowReactive({
     options: [] as Option[],
     /** without a text it asks again for the last one */
