@@ -14,6 +14,7 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { comeBack } from '../support/phone'
 
 const parent = '13800000003'
 const [album, picking, adding] = ['pupilPhoto', 'selectClassPhoto', 'addPupilPhoto'].map(
@@ -90,8 +91,11 @@ test('picked pictures go into the album once each, which then takes the place of
   await seesNot('添加')
   for (const mark of [last, second, again, first, last, last]) await tap(mark)
   expect(marks.map((mark) => mark.getAttribute('aria-checked'))).toEqual(Array(4).fill('true'))
+  setClock('2024-03-04 21:00')
   await tap('添加')
   await arrive(adding)
+  setClock('2024-03-05 09:00')
+  comeBack()
 
   school.next(`${calls}/student_save_img`, { refuse: '相册已满' })
   await tap('确认添加')

@@ -167,6 +167,9 @@ test('inside a module the gate and the roll call are of today, too', async () =>
   comeBack()
   await sees('2026-12-22')
   await seesNot('2026-12-21')
+  setClock('2026-12-23 00:00')
+  await sees('2026-12-23')
+  setClock('2026-12-22 08:05')
 
   await as(teacher, '/pages/index/teacherCommon?id=4430')
   await type('请输入学生姓名搜索', '白小鹿')
