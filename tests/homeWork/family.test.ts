@@ -142,14 +142,25 @@ test('on the page that classmates see, no revision is asked for, and a tap on th
   expect(submission.comments.map(({ type }) => type)).toEqual([2])
 })
 
-test('what is asked for shows once the homework itself is there', async () => {
+test('a form waits for the homework itself; what was handed in shows, whatever is asked for since', async () => {
   await openApp('/pages/index/about', { as: parent })
+  const homework = work('第七课分项作业')
+  homework.items[1]!.submit_data = '1'
   const read = school.hold('/teacher/teacherHomework/read')
-  await openApp(`/pages/stuHomeWork/upHomeWork?id=${work('第七课分项作业').id}`, { keep: true })
+  await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
   await read.arrived
   await waitFor(() => expect(school.sent('/teacher/teacherHomeworkData/student_read')).toHaveLength(1))
   await settled()
   await seesNot('日常作业')
+  await tap('确认修改')
+  await sees('加载中，请稍后再试')
   read.release()
   await sees(/2\.朗读课文/)
+  expect(school.sent(update)).toEqual([])
+  await seesNot('添加视频')
+  await tap('删除reading.webm')
+  await seesNot('视频')
+  await tap('确认修改')
+  await arrive('/pages/stuHomeWork/success')
+  expect(school.sent(update)[0]!.params.work_data[1].video).toEqual([])
 })

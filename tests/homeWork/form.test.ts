@@ -10,6 +10,7 @@ import {
   screen,
   sees,
   seesNot,
+  setClock,
   settled,
   tap,
   type,
@@ -57,17 +58,21 @@ test('a homework goes to the classes that are left ticked, with the formats chos
   await tap((await screen.findAllByText('图片')).at(-1)!)
   await tap('确定')
   await sees('视频,图片')
-  // What was chosen stays when the app comes back from the background.
+  // What was chosen stays when the app comes back from the background; what nobody has touched follows the day.
+  await tap('提交截止时间')
+  await sees('2026-12-22 23:59:59')
+  setClock('2026-12-23 07:10')
   comeBack()
   await settled()
   await tap('确认提交')
   await arrive('/pages/homeWork/success')
   expect(lastBody(save)).toMatchObject({
+    name: '12月23日 星期三 日常作业',
     content: '第3页',
     type: 1,
     class_data: [401],
-    is_end: 2,
-    end_time: '',
+    is_end: 1,
+    end_time: '2026-12-23 23:59:59',
     view_state: 2,
     status: 1,
     work_data: [{ name: '', is_required: 1, submit_type: 3, submit_data: '2,1' }],
@@ -89,7 +94,10 @@ test('students chosen by name take the place of the classes, and each picker cha
   await tap('确认提交')
   await arrive('/pages/homeWork/success')
   const chosen = [first[0]!.id, first[1]!.id, second[0]!.id]
-  expect(lastBody(save)).toMatchObject({ type: 2, class_data: [401], student_data: chosen })
+  expect(lastBody(save)).toMatchObject({
+    ...{ type: 2, class_data: [401], student_data: chosen },
+    ...{ is_end: 2, end_time: '' },
+  })
 
   // A stored one begins with those who have it.
   const { id } = homeworks().all.at(-1)!
@@ -205,6 +213,7 @@ test('a draft keeps its deadline and its children when it is saved again, and wh
   await tap('草稿箱')
   await tap(craft.name)
   await sees(craft.end_time)
+  await settled()
   await tap('学生互看设置')
   await tap('保存草稿')
   await arrive('/pages/homeWork/addHomeWork')
@@ -218,6 +227,7 @@ test('a draft keeps its deadline and its children when it is saved again, and wh
 
   await tap(reading.name)
   await sees('图片或文档')
+  await settled()
   await tap('发布草稿')
   await arrive('/pages/homeWork/success')
   const { students, classes, items } = before.reading

@@ -127,7 +127,8 @@ test('a remark begins with the former one, so a request for a revision leaves th
   await tap(button(await cardOf(submission), '点评与评优'))
   await sees(`点评${submission.student.name}同学`)
   await tap('需要订正')
-  await type('请输入评语', '请重写')
+  const comment = '请重写。'.repeat(150)
+  await type('请输入评语', comment)
   school.next('/teacher/teacherHomework/remark_on', { refuse: '系统繁忙' })
   await tap('确定')
   await sees('系统繁忙')
@@ -135,7 +136,7 @@ test('a remark begins with the former one, so a request for a revision leaves th
   await sees('评论成功')
   expect(submission).toMatchObject({ level, isin: 1, revisal_state: 2 })
   const card = await cardOf(submission)
-  await waitFor(() => expect(card.textContent).toMatch(/需订正.*请重写/))
+  await waitFor(() => expect(card.textContent).toMatch(new RegExp(`需订正.*${comment}`)))
 })
 
 test('children stand by class and lead to their work; what has been handed in meanwhile shows on the way back', async () => {

@@ -43,10 +43,14 @@ export const dailyItem = ({ submit_type, submit_data }: Rule, stored?: HomeworkI
   submit_data: submit_type === 2 || submit_type === 3 ? submit_data.join() : '',
 })
 
+const usualName = () => `${dateWeekFormat(new Date())}日常作业`
+
 /** What the forms for homework and for its drafts have in common: the entries, the files, and what is chosen from. */
 export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWorkFiles>[0]) {
+  /** what a new homework is called until somebody names it */
+  let preset = stored ? undefined : usualName()
   const form = reactive({
-    name: stored ? stored.name : `${dateWeekFormat(new Date())}日常作业`,
+    name: preset ?? stored!.name,
     content: stored?.content ?? '',
     type: Number(stored?.type) || 1,
     class_data: stored?.class_data ?? ([] as Id[]),
@@ -83,9 +87,11 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
     files,
     classes,
     teachers,
-    load: () => void [loadClasses(), loadTeachers()],
-    /** False while everybody may see it, but who that is has not come yet. */
-    knowsTeachers: () => teachersAreSet,
+    load() {
+      if (form.name === preset) form.name = preset = usualName()
+      void loadClasses()
+      void loadTeachers()
+    },
     /** What a service gets of it. */
     filled: () => ({
       ...form,
