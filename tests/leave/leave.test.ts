@@ -211,11 +211,17 @@ test('a part of an agreed leave is taken back from a new start, once its duratio
   await arrive('/pages/index/network')
   await pressBack()
   await sees(`${day} 上午`)
+  const slow = school.hold(count)
   await pickAfternoon()
-  await sees('1.5天')
-
   await type('请输入备注', '提前返校')
-  await submit()
+  await slow.arrived
+  // Who could go on to another leave would be asked about this one there.
+  await tap('确认提交')
+  await pressBack()
+  expect(path()).toBe('/pages/leave/absenceAdd')
+  slow.release()
+  await sees('1.5天')
+  await tap('确定')
   await arrive('/pages/leave/absenceList')
   expect(school.sent(start)[0]!.params).toMatchObject({
     flow_type: 17,

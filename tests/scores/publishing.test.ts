@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
-import { arrive, choose, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { arrive, choose, openApp, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
 
 const [teacher, parent] = ['13800000001', '13800000003']
 const exam = '2026秋第二次月考'
@@ -50,6 +50,10 @@ test('nothing is published while the exams of a class or their state are not kno
   await seesNot('发布成绩')
   held.release()
   await sees('发布成绩')
+  school.next(state, { data: { state: 0 } })
+  await choose('考试名称', exam)
+  await settled()
+  await seesNot('发布成绩')
 })
 
 test('a school without years shows the exams of a child all the same', async () => {

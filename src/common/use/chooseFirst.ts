@@ -1,10 +1,11 @@
 import type { Ref } from 'vue'
 import type { Id, Option } from '@/common/types'
+import { isSame, withId } from '@/common/utils/same'
 import type { Answer } from './useAnswer'
 
 /** The option with this id, otherwise the first one. */
 export const oneOf = <T extends Option>(options: T[] | null | undefined, id?: Id) =>
-  options?.find((option) => String(option.id) === String(id)) ?? options?.[0]
+  withId(options, id) ?? options?.[0]
 
 /**
  * Asks for a list and begins with its first entry, or with the wanted one where the list holds it; what the user has
@@ -18,7 +19,7 @@ export async function chooseFirst(
   wanted?: () => Id | undefined,
 ) {
   const before = id.value
-  if (!(await list.load()) || id.value !== before) return undefined
+  if (!(await list.load()) || !isSame(id.value, before)) return undefined
   id.value = oneOf(list.data, wanted?.())?.id
-  return id.value !== before
+  return !isSame(id.value, before)
 }

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { oneOf } from './chooseFirst'
 import { useAnswer } from './useAnswer'
 
@@ -52,7 +53,7 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
 
   async function loadTerms() {
     // Those of another year are no choice.
-    const isOther = yearId.value !== termsOf
+    const isOther = !isSame(yearId.value, termsOf)
     termsOf = yearId.value
     if (!(await (isOther ? termList.renew() : termList.load()))) return
     const term = oneOf(terms.value, isYearPicked ? undefined : wanted.year_term_id)
@@ -70,7 +71,7 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
   async function chooseYear(year: Option) {
     isYearPicked = true
     setYear(year)
-    if (year.id !== termsOf) {
+    if (!isSame(year.id, termsOf)) {
       termId.value = undefined
       termName.value = ''
     }

@@ -3,6 +3,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { chooseFirst } from '@/common/use/chooseFirst'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
+import { holds, withId } from '@/common/utils/same'
 
 interface Options {
   classes?: 'classApi.list' | 'archivesApi.teacherClasses'
@@ -59,7 +60,7 @@ export function useExamChoice(
     if ((await isAsked) !== undefined) return true
     if (list.loading) return false
     // What could not be loaded is no choice, nor what was picked from the former list and is not in this one.
-    const isOffered = !list.failed && list.data?.some((option) => option.id === id.value)
+    const isOffered = !list.failed && holds(list.data, id.value)
     if (!isOffered) id.value = list.failed ? undefined : list.data?.[0]?.id
     return !isOffered
   }
@@ -100,7 +101,7 @@ export function useExamChoice(
     hasSubject: !!more,
     /** a choice is still being settled: the figures on the page belong to the former one */
     settling,
-    className: computed(() => classes.data?.find(({ id }) => id === classId.value)?.name ?? ''),
+    className: computed(() => withId(classes.data, classId.value)?.name ?? ''),
     load,
     chooseClass({ id }: Option) {
       classId.value = id

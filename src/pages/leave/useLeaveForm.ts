@@ -3,7 +3,9 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { hoursBetween } from '@/common/utils/dates'
-import { toast, withMask } from '@/platform/dialogs'
+import { isSame, withId } from '@/common/utils/same'
+import { tellOn, toast, withMask } from '@/platform/dialogs'
+import { topPage } from '@/platform/pages'
 import { countDays, endOfFixedLeave } from './leaveTimes'
 
 const HOURS = 1
@@ -31,10 +33,10 @@ export function useLeaveForm() {
     leave_desc: '',
     remarks: '',
   })
-  const type = computed(() => types.value.find(({ id }) => id === leave.leave_id))
-  const inHours = computed(() => leave.unit_type === HOURS)
+  const type = computed(() => withId(types.value, leave.leave_id))
+  const inHours = computed(() => isSame(leave.unit_type, HOURS))
   /** The end of a leave of fixed length follows from its start. */
-  const isFixed = computed(() => !inHours.value && type.value?.is_calculate === FIXED)
+  const isFixed = computed(() => !inHours.value && isSame(type.value?.is_calculate, FIXED))
   let counting: Promise<void> | undefined
 
   async function load() {
@@ -71,12 +73,13 @@ export function useLeaveForm() {
     }
   }
   async function count(start: string, end: string) {
+    const page = topPage()!
     const answer = await countDays(start, end)
     if (start !== leave.leave_start || end !== leave.leave_end || inHours.value) return
-    if (answer.code === 200 && answer.data) leave.time_num = answer.data.num
+    if (isSame(answer.code, 200) && answer.data) leave.time_num = answer.data.num
     else {
       clearTimes()
-      toast(answer.message)
+      tellOn(page, answer.message)
     }
   }
 

@@ -4,7 +4,7 @@ import { get, put } from '../endpoint'
 /** An exam of the signed-in student; its `id` opens the transcript. */
 export interface StudentExam {
   id: Id
-  exam_config: { name: string; created_at: string }
+  exam_config: { name: string; created_at: string } | null
   /** who published it */
   teacher: { name: string } | null
 }

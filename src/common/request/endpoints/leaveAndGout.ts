@@ -58,7 +58,7 @@ export interface LeaveCancelRecord {
 export interface GoOutRecord {
   id: Id
   in_id: Id
-  teacher: { name: string }
+  teacher?: { name: string } | null
   location: string
   contact: string
   start_time: string
