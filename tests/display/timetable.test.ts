@@ -59,8 +59,17 @@ test('a class without weeks and a week without courses show none', async () => {
 test('courses go with their class, also when the weeks of the next one are refused', async () => {
   await openApp('/pages/course/courseShow', { as: '13800000001' })
   await sees('科学实验')
+  const late = school.hold(courses)
+  await choose('选择周数', school.school.timetable.weeks(school.school.classes.all[0]!)[1]!.week)
+  await late.arrived
+  const next = school.hold(weeks)
   school.next(weeks, { refuse: '周次维护中' })
   await choose('选择班级', '一年级2班')
+  await next.arrived
+  late.release()
+  await settled()
+  await sees('加载中')
+  next.release()
   await sees('周次维护中')
   await seesNot('科学实验')
   await tap('加载失败，点击重试')

@@ -52,6 +52,8 @@ export interface TimetableProps {
   week?: string[]
   /** the course names of each day, Monday first; nothing until they have been loaded */
   timetables?: string[][]
+  /** they are on their way */
+  loading?: boolean
   /** colours that come before the built-in ones */
   palette?: string[]
 }

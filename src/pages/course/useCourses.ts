@@ -18,5 +18,5 @@ export function useCourses() {
   }
   void courses.load()
 
-  return { timetables, getCourse }
+  return { courses, timetables, getCourse }
 }
