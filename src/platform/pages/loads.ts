@@ -1,15 +1,18 @@
 import {
+  type ComponentPublicInstance,
   computed,
   getCurrentScope,
   hasInjectionContext,
   inject,
   type InjectionKey,
+  onErrorCaptured,
   onMounted,
   onScopeDispose,
   onUnmounted,
   provide,
   reactive,
   shallowReactive,
+  watch,
 } from 'vue'
 
 /** Something that a screen asks a service for. */
@@ -28,11 +31,45 @@ export interface Load {
 }
 const key: InjectionKey<Set<Load>> = Symbol('loads')
 
-/** What could not be loaded for a page or a screen inside it, and is said nowhere on it yet. */
+/** Hears of a component below that cannot draw what it was given, and leaves its place empty. */
+export function onUndrawn(hook: (part: ComponentPublicInstance | null) => void) {
+  onErrorCaptured((error, part, where) => {
+    // A build has numbers for the words.
+    if (!/^(setup|render) function$|#runtime-[01]$/.test(where)) return
+    console.error(error)
+    hook(part)
+    return false
+  })
+}
+
+/** What could not be loaded or drawn for a page or a screen inside it, and is said nowhere on it yet. */
 export function provideLoads() {
   const loads = shallowReactive(new Set<Load>())
   provide(key, loads)
-  return computed(() => [...loads].filter((load) => load.failed && !load.notices))
+
+  let part: ComponentPublicInstance | null
+  const undrawn = shallowReactive({
+    failed: false,
+    message: '',
+    notices: 0,
+    retry() {
+      loads.forEach((load) => load.retry())
+      if (!isLoading()) drawAgain()
+    },
+  })
+  function drawAgain() {
+    undrawn.failed = false
+    part?.$forceUpdate()
+  }
+  const isLoading = () => [...loads].some(({ loading }) => loading)
+  onUndrawn((broken) => {
+    part = broken
+    undrawn.failed = true
+  })
+  // What has come meanwhile may be what was missing.
+  watch(isLoading, (now) => !now && undrawn.failed && drawAgain(), { flush: 'post' })
+
+  return computed(() => [...loads, undrawn].filter((load) => load.failed && !load.notices))
 }
 
 /** While it has failed the page says so, and no form on the page is sent. */
