@@ -72,6 +72,7 @@ declare module 'vue' {
     PickerSheet: typeof import('./src/components/picker-sheet/picker-sheet.vue')['default']
     PictureAlbum: typeof import('./src/components/picture-album/picture-album.vue')['default']
     PlaceMap: typeof import('./src/components/place-map/place-map.vue')['default']
+    PlaceQuestion: typeof import('./src/components/permission-popup/place-question.vue')['default']
     PreviewModal: typeof import('./src/components/preview-modal/preview-modal.vue')['default']
     PunchDial: typeof import('./src/components/punch-dial/punch-dial.vue')['default']
     RecordCard: typeof import('./src/components/record-card/record-card.vue')['default']

@@ -1,5 +1,6 @@
+import { shallowRef } from 'vue'
 import { storage } from './storage'
-import { isIPhoneApp } from './system'
+import { isAndroidApp, isIPhoneApp } from './system'
 
 export interface Point {
   latitude: number
@@ -11,6 +12,7 @@ const options = { enableHighAccuracy: true, timeout: 10000 }
 
 /** Where the phone is, in WGS-84 degrees; nothing when it may not tell, cannot, or takes too long. */
 export async function currentPosition(): Promise<Point | undefined> {
+  if (!(await mayLook())) return undefined
   try {
     const { coords } = await (isIPhoneApp() ? askPhone() : askBrowser())
     storage.set('located', true)
@@ -18,6 +20,21 @@ export async function currentPosition(): Promise<Point | undefined> {
   } catch {
     return undefined
   }
+}
+
+/** Set while the user is to be asked whether the phone may tell; takes the answer. */
+export const placeQuestion = shallowRef<(isAllowed: boolean) => void>()
+let asking: Promise<void> | undefined
+
+/** Android asks without a word: the app explains its first question. Whoever refuses is not asked a second time. */
+async function mayLook() {
+  if (!isAndroidApp()) return true
+  if (storage.get('located') === undefined) await (asking ??= askUser())
+  return storage.get('located')
+}
+async function askUser() {
+  storage.set('located', await new Promise<boolean>((resolve) => (placeQuestion.value = resolve)))
+  placeQuestion.value = asking = undefined
 }
 
 const askBrowser = () =>

@@ -85,9 +85,9 @@ test('a refusal counts as one for good where Android does not tell', async () =>
 })
 
 test.each([
-  { answer: 'refuses', sees: /^无法获取位置/, asked: 1 },
-  { answer: 'allows', sees: '您已在打卡范围内', asked: 2 },
-])('Android says what the place is for before it asks: who $answer sees $sees', async (user) => {
+  { answer: 'refuses', sees: /^无法获取位置/, asked: 1, later: /^无法获取位置/, askedLater: 1 },
+  { answer: 'allows', sees: '打卡成功', asked: 2, later: '上班·正常', askedLater: 3 },
+])('Android says what the place is for with its first question: who $answer sees $sees', async (user) => {
   install()
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android 14')
   // Its web view says so in any case.
@@ -101,19 +101,17 @@ test.each([
     .mockImplementationOnce((found, failed) => {
       decide = () => (user.answer === 'allows' ? found(place) : failed!(refusal))
     })
-  setClock('2026-12-22 12:00')
-  const open = (keep: boolean) => openApp('/pages/worklog/outsign', { as: '13800000005', keep })
-  await open(false)
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/worklog/apply', { as: '13800000005' })
   await sees(reason)
   decide()
   await sees(user.sees)
   await seesNot(reason)
   expect(question).toHaveBeenCalledTimes(user.asked)
-  if (user.answer === 'refuses') return
-  // From now on the phone is not asked for more than the place itself.
-  await open(true)
-  await sees(user.sees)
-  expect(question).toHaveBeenCalledTimes(user.asked + 1)
+  // From now on the phone is asked for the place alone, or for nothing.
+  await openApp('/pages/worklog/outsign', { as: '13800000005', keep: true })
+  await sees(user.later)
+  await waitFor(() => expect(question).toHaveBeenCalledTimes(user.askedLater))
 })
 
 test('an iPhone finds its place although it could not before, and is given up when it never answers', async () => {

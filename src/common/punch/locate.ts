@@ -19,12 +19,9 @@ interface Located {
   position?: PunchPosition
 }
 
-/**
- * Finds out where the user is: `const { position } = await locate()`. Nobody is asked who no longer waits, and the phone
- * only where it `may` be.
- */
-export async function locate(isAwaited = () => true, may = async () => true): Promise<Located> {
-  const fix = (await may()) && (await currentPosition())
+/** Finds out where the user is: `const { position } = await locate()`. Nobody is asked who no longer waits. */
+export async function locate(isAwaited = () => true): Promise<Located> {
+  const fix = await currentPosition()
   if (!fix) {
     if (isAwaited()) void offerSettings()
     return { failed: true }

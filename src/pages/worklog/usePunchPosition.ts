@@ -9,12 +9,12 @@ const MINUTE = 60_000
  * Where the user punches. A position holds for a minute: a later tap waits until `renew()` has found another. Where there
  * is none, as inside many buildings, the old one counts, also for the next punch.
  */
-export function usePunchPosition(mayLocate: () => Promise<boolean>) {
+export function usePunchPosition() {
   const { onTop } = useOwnPage()
   let triedAt = 0
   let foundAt = 0
   async function find(isAwaited: () => boolean) {
-    const { position } = await locate(isAwaited, mayLocate)
+    const { position } = await locate(isAwaited)
     triedAt = Date.now()
     if (position) foundAt = triedAt
     return position
