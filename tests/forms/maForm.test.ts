@@ -3,7 +3,19 @@ import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
 import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { options } from '../../services/school/forms.ts'
-import { arrive, isVisible, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  isVisible,
+  put,
+  school,
+  screen,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { photo, pick } from '../support/files'
 import { sign } from '../support/signature'
 import { field, openForms } from './openForm'
@@ -166,8 +178,11 @@ it('an agreement is read, signed and leaves the phone as a stored picture', asyn
   const text = '<p>甲方：学校</p><script>window.stolen = 1</script><p>乙方：{sign_name}</p>'
   const { form, values } = await openForms([[]])
   const agreement = { data: { content: text, signature: '' } }
-  school.next('/work/agreement', agreement)
+  // It is no list of options, whatever its address answers to that question.
+  school.next('/work/agreement', { refuse: '没有可选项' })
   form.init([field('secrecy', '保密协议', 'agreement', { path_url: '/work/agreement' })], values)
+  await waitFor(() => expect(school.sent('/work/agreement')).toHaveLength(1))
+  expect(await form.settled()).toBe(true)
   school.next('/work/agreement', { data: { content: null } })
   await tap('点击签订保密协议')
   await sees('加载失败，请重试')
@@ -201,12 +216,14 @@ describe('options that depend on another field', () => {
   const asked = () => school.sent('/work/posts').map(({ params }) => params.type)
 
   it('load anew when the user changes it, and a choice that no longer fits goes', async () => {
-    const { form, values } = await openForms([[]], { post_type: 1, post: 2 })
-    school.next('/work/posts', posts('任何'))
+    const { form, values } = await openForms([[]], { post: 2 })
+    form.init(fields(), {})
+    expect(await form.settled()).toBe(true)
+    values.post_type = 1
     school.next('/work/posts', posts('语文教师', '数学教师'))
     form.init(fields(), values)
     await sees('数学教师')
-    expect(asked()).toEqual(['{{post_type}}', '1'])
+    expect(asked()).toEqual(['1'])
     expect(values.post).toBe(2)
 
     // The first answer is overtaken by a second choice.
@@ -215,29 +232,41 @@ describe('options that depend on another field', () => {
     school.next('/work/posts', ({ params }) => posts(params.type === '2' ? '会计' : '保安'))
     await tap('行政')
     await slow.arrived
+    // Nobody files the post of another type meanwhile.
+    expect(values.post).toBeUndefined()
     await tap('后勤')
     await sees('保安')
     slow.release()
-    await waitFor(() => expect(values.post).toBeUndefined())
+    await settled()
+    expect(values.post).toBeUndefined()
     await seesNot('会计')
+
+    await tap('保安')
+    school.next('/work/posts', posts('保安', '会计'))
+    await tap('行政')
+    await sees('会计')
+    expect(values.post).toBe(1)
   })
 })
 
-it('an identity number fills in sex, birth date and age, for identity cards only', async () => {
-  const fields = [
-    field('id_card_number', '证件号码'),
-    field('sex', '性别', 'radio', { select_data: options('男', '女') }),
-  ]
-  const earlier = { sex: 2, sex_name: '女', birth_date: '1988-01-02', birth_date_name: '1988-01-02' }
-  const { values } = await openForms([fields], { card_type: 2, ...earlier })
-  await type('请输入证件号码', '110101199003077774')
-  expect(values).toMatchObject(earlier)
-  values.card_type = '1'
-  await type('请输入证件号码', '11010119900307777')
-  await type('请输入证件号码', '110101199003077774')
-  const birth = '1990-03-07'
-  expect(values).toMatchObject({ sex: 1, sex_name: '男', birth_date: birth, birth_date_name: birth })
-})
+it.each(['radio', 'select'])(
+  'an identity number fills in sex (%s), birth date and age, for identity cards only',
+  async (kind) => {
+    const fields = [
+      field('id_card_number', '证件号码'),
+      field('sex', '性别', kind, { select_data: options('男', '女') }),
+    ]
+    const earlier = { sex: 2, sex_name: '女', birth_date: '1988-01-02', birth_date_name: '1988-01-02' }
+    const { values } = await openForms([fields], { card_type: 2, ...earlier })
+    await type('请输入证件号码', '110101199003077774')
+    expect(values).toMatchObject(earlier)
+    values.card_type = '1'
+    await type('请输入证件号码', '11010119900307777')
+    await type('请输入证件号码', '110101199003077774')
+    const birth = '1990-03-07'
+    expect(values).toMatchObject({ sex: 1, sex_name: '男', birth_date: birth, birth_date_name: birth })
+  },
+)
 
 it('the handover page finds the assets and the choices made earlier in this step', async () => {
   const choice = [{ property_id: 1, get_userid: 5 }]

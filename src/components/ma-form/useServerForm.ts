@@ -14,6 +14,7 @@ import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { FormField, FormOption, Id } from '@/common/types'
 import { allSettled } from '@/common/use/useUploads'
+import { isSame } from '@/common/utils/same'
 import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
 import { joinLoads, type Load } from '@/platform/pages'
@@ -24,14 +25,20 @@ export type FormRecord = Record<string, unknown>
 const isAbsent = (value: unknown) => value === undefined || value === null
 const emptyValue = ({ select_code }: FormField) => (select_code === 'checkbox' ? [] : undefined)
 
+/** Whether the field rests on its options: choices, or assets to look through. A locked row shows the name that it has. */
+const offersOptions = ({ name_code, select_code = '', is_mobile_disabled }: FormField) =>
+  /^assets_/.test(name_code) ||
+  /^(radio|checkbox)$/.test(select_code) ||
+  (/^(select|multiple|tree-select)$/.test(select_code) && !Number(is_mobile_disabled))
+
 /** True when the options, at any depth, hold all that is chosen; check boxes keep names, the others ids. */
 function hold(options: FormOption[], chosen: unknown): boolean {
-  const holds = (list: FormOption[], value: unknown): boolean =>
+  const holds = (list: FormOption[], value: Id): boolean =>
     list.some(
       ({ id, name, children }) =>
-        String(id) === String(value) || name === value || (!!children && holds(children, value)),
+        isSame(id, value) || isSame(name, value) || (!!children && holds(children, value)),
     )
-  return [chosen].flat().every((value) => holds(options, value))
+  return [chosen as Id | Id[]].flat().every((value) => holds(options, value))
 }
 
 /** The state of one form: its fields, the record they write into, and the options to choose from. */
@@ -41,23 +48,28 @@ export function useServerForm() {
   const options = reactive<Record<string, FormOption[]>>({})
   const user = useUserStore()
   const turns: Record<string, number> = {}
-  const loading: Record<string, Promise<unknown>> = {}
+  /** the newest call for the options of each field */
+  const loading: Record<string, Promise<boolean>> = {}
+  /** what stood in a field, with its name, before it was emptied with the one that it depends on */
+  const emptied = new Map<string, [value: unknown, name: unknown]>()
   const underWay = ref(0)
   /** the fields whose options could not be loaded */
   const missing = reactive(new Map<string, { message: string; again(): Promise<unknown> }>())
-  const firstMissing = computed(() => [...missing.values()][0])
+  const offering = computed(() => columns.value.filter(offersOptions).map(({ name_code }) => name_code))
+  const needed = computed(() => offering.value.flatMap((code) => missing.get(code) ?? []))
   const unloaded: Load = reactive({
-    failed: computed(() => !!firstMissing.value),
+    failed: computed(() => !!needed.value.length),
     loading: computed(() => underWay.value > 0),
-    message: computed(() => firstMissing.value?.message ?? ''),
+    message: computed(() => needed.value[0]?.message ?? ''),
     notices: 0,
-    retry: () => Promise.all([...missing.values()].map(({ again }) => again())),
+    retry: () => Promise.all(needed.value.map(({ again }) => again())),
   })
   joinLoads(unloaded)
   let watchers = effectScope(true)
 
   /** Loads the options of a field, and tells whether they came; only the answer to the newest call counts. */
-  async function load(field: FormField, url: string): Promise<boolean> {
+  const load = (field: FormField, url: string) => (loading[field.name_code] = ask(field, url))
+  async function ask(field: FormField, url: string): Promise<boolean> {
     const { name_code } = field
     const mine = (turns[name_code] = (turns[name_code] ?? 0) + 1)
     underWay.value++
@@ -67,6 +79,7 @@ export function useServerForm() {
     if (answer?.success) {
       options[name_code] = Array.isArray(answer.data) ? answer.data : []
       missing.delete(name_code)
+      restore(name_code)
     } else missing.set(name_code, { message: answer?.message ?? '', again: () => load(field, url) })
     return !!answer?.success
   }
@@ -90,31 +103,45 @@ export function useServerForm() {
         .replace(`{{${parent.name_code}}}`, () => String(record.value[parent.name_code])),
     )
 
-  /** The user changed a field: what hangs on it gets new options and loses a choice that no longer fits. */
-  async function follow(parent: FormField, field: FormField) {
+  /** The user changed a field: what hangs on it is emptied at once, and comes back when the new options hold it. */
+  function follow(parent: FormField, field: FormField) {
     const { name_code } = field
     const values = record.value
+    const value = values[name_code]
+    if (!isNull(value)) emptied.set(name_code, [value, values[`${name_code}_name`]])
     options[name_code] = []
-    if (!isNull(values[parent.name_code])) {
-      if (!(await loadFor(parent, field))) return
-    } else {
-      turns[name_code] = (turns[name_code] ?? 0) + 1
-      missing.delete(name_code)
-    }
-    if (isNull(values[name_code]) || hold(options[name_code]!, values[name_code])) return
     values[name_code] = emptyValue(field)
     values[`${name_code}_name`] = undefined
+    if (!isNull(values[parent.name_code])) return void loadFor(parent, field)
+    turns[name_code] = (turns[name_code] ?? 0) + 1
+    missing.delete(name_code)
+  }
+  function restore(code: string) {
+    const [value, name] = emptied.get(code) ?? []
+    emptied.delete(code)
+    if (isNull(value) || !isNull(record.value[code]) || !hold(options[code]!, value)) return
+    Object.assign(record.value, { [code]: value, [`${code}_name`]: name })
   }
 
   /** Lays out fields over a record of the caller's; several forms may share one record. */
   function start(fields: FormField[], given: FormRecord = {}) {
     missing.clear()
+    emptied.clear()
     watchers.stop()
     watchers = effectScope(true)
     const values = (record.value = reactive(given))
     columns.value = fields
     const dependentsOf = ({ cascader_item }: FormField) =>
-      fields.filter((field) => cascader_item?.includes(field.name_code) && field.path_url)
+      fields.filter(
+        ({ name_code, path_url, select_code }) =>
+          path_url && select_code !== 'upload' && cascader_item?.includes(name_code),
+      )
+    /** The question names another field, which has a value only later. */
+    const waits = ({ name_code, path_url }: FormField) =>
+      fields.some(
+        (parent) =>
+          parent.cascader_item?.includes(name_code) && path_url!.includes(`{{${parent.name_code}}}`),
+      )
 
     for (const field of fields) {
       const { name_code, select_code, path_url } = field
@@ -126,7 +153,7 @@ export function useServerForm() {
       }
       if (select_code === 'upload') takeUploads(values, field)
       options[name_code] = Array.isArray(field.select_data) ? field.select_data : []
-      if (path_url && name_code !== 'contract') loading[name_code] = loadOwn(field)
+      if (path_url && name_code !== 'contract' && !waits(field)) void loadOwn(field)
     }
     for (const field of fields) {
       const value = values[field.name_code]
@@ -139,8 +166,8 @@ export function useServerForm() {
         const dependents = dependentsOf(field)
         if (!dependents.length) continue
         watch(
-          () => values[field.name_code],
-          () => dependents.forEach((dependent) => void follow(field, dependent)),
+          () => String(values[field.name_code] ?? ''),
+          () => dependents.forEach((dependent) => follow(field, dependent)),
         )
       }
     })
@@ -154,15 +181,12 @@ export function useServerForm() {
   }
 
   const uploaded = () => allSettled([...uploadsOf(record.value).values()])
-  /** Says what the form lacks, if anything. */
-  function isComplete() {
-    if (firstMissing.value) toast(firstMissing.value.message || '加载失败，请重试')
-    return !firstMissing.value
-  }
   /** False when options are missing or a picture that was still uploading failed; the user has been told. */
   async function settled() {
-    await Promise.all(Object.values(loading))
-    return isComplete() && (await uploaded())
+    await Promise.all(offering.value.map((code) => loading[code]))
+    const [lack] = needed.value
+    if (lack) toast(lack.message || '加载失败，请重试')
+    return !lack && (await uploaded())
   }
 
   /** The whole record, also what other forms wrote into it, with every picture as its stored path. */
@@ -176,7 +200,9 @@ export function useServerForm() {
   async function loaded(code: string) {
     await loading[code]
     await missing.get(code)?.again()
-    if (!missing.has(code) || isComplete()) return options[code] ?? []
+    const lack = missing.get(code)
+    if (!lack) return options[code] ?? []
+    toast(lack.message || '加载失败，请重试')
   }
 
   return reactive({ columns, record, options, unloaded, start, loaded, pictures, settled, values })

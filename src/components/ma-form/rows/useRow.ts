@@ -1,5 +1,6 @@
-import { computed } from 'vue'
-import type { FormField } from '@/common/types'
+import { computed, watch } from 'vue'
+import type { FormField, Id } from '@/common/types'
+import { withId } from '@/common/utils/same'
 import { useForm } from '../useServerForm'
 
 const typed = ['input', 'textarea']
@@ -25,11 +26,11 @@ export function useRow<T = string>(props: { field: FormField }) {
       placeholder: disabled ? '' : hint,
     }
   })
-  return {
-    form,
-    row,
-    value: at<T>(code),
-    name: at<string>(`${code}_name`),
-    options: computed(() => form.options[code] ?? []),
-  }
+  const value = at<T>(code)
+  const name = at<string>(`${code}_name`)
+  const options = computed(() => form.options[code] ?? [])
+  /** A choice also changes without a tap on its row, with an identity number: its name goes along. */
+  const keepName = () =>
+    watch(value, (id) => (name.value = withId(options.value, id as Id | undefined)?.name ?? ''))
+  return { form, row, value, name, options, keepName }
 }
