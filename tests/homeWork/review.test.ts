@@ -3,6 +3,7 @@ import type { Submission } from '../../services/school/homeworks.ts'
 import { pressBack } from '@/platform/pages'
 import {
   arrive,
+  find,
   fireEvent,
   openApp,
   path,
@@ -69,7 +70,7 @@ test('pictures picked one after another make one correction, also when its page 
   expect(submission.correct).toEqual({ id, content })
 })
 
-test('the page for corrections gets the pictures and gives back what was drawn', async () => {
+test('the page for corrections gets the pictures and gives back a drawing, which stays until it is saved', async () => {
   const [submission] = await openWork('itemized')
   submission!.student.name = `O'"\\
 小明`
@@ -106,18 +107,28 @@ test('the page for corrections gets the pictures and gives back what was drawn',
   ])
 
   const loaded = bodies(list).length
+  const upload = '/system/uploadFile'
+  school.next(upload, 'drop')
   say([{ type: 'save', data: 'data:image/jpeg;base64,AAEC' }])
   say([{ type: 'save', data: 'data:image/jpeg;base64,AAEC' }])
-  await waitFor(() => expect(submission!.correct?.content).toHaveLength(1))
-  const drawn = school.sent('/system/uploadFile')[0]!.files!.file!
-  expect([...new Uint8Array(await drawn.arrayBuffer())]).toEqual([0, 1, 2])
-  await seesNot('new')
-  await seesNot('添加图片')
-  expect([path(), bodies(list).length, school.sent('/system/uploadFile').length]).toEqual([
+  const again = await find('未保存，点击重试')
+  expect([path(), bodies(list).length, school.sent(upload).length]).toEqual([
     '/pages/homeWork/studentWorkInfo',
     loaded,
     1,
   ])
+  school.next(correctSave, 'drop')
+  await tap(again)
+  await arrive('/pages/index/network')
+  await pressBack()
+  await waitFor(() => expect(bodies(list)).toHaveLength(loaded + 1))
+  await tap('未保存，点击重试')
+  await waitFor(() => expect(submission!.correct?.content).toHaveLength(1))
+  const drawn = school.sent(upload)[1]!.files!.file!
+  expect([...new Uint8Array(await drawn.arrayBuffer())]).toEqual([0, 1, 2])
+  await seesNot('未保存，点击重试')
+  await seesNot('new')
+  await seesNot('添加图片')
 })
 
 test('a remark begins with the former one, so a request for a revision leaves the grade alone', async () => {

@@ -1,50 +1,75 @@
-import { effectScope, reactive, watch } from 'vue'
+import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { Submission } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
-import { useUploads } from '@/common/use/useUploads'
+import { type UploadEntry, useUploads } from '@/common/use/useUploads'
 import { toast, withMask } from '@/platform/dialogs'
+import { fileOf } from '@/platform/files'
 import { storedPaths } from '../workFiles'
 
 /** Saves run one after another, each with the pictures as they are by then. */
 let queue: Promise<unknown> = Promise.resolve()
 
 function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
-  const pictures = useUploads({ kind: 'image', atOnce: 1, asFile: true, anySize: true, max: Infinity })
+  const pictures = useUploads({
+    kind: 'image',
+    atOnce: 1,
+    asFile: true,
+    anySize: true,
+    max: Infinity,
+    // A drawing cannot be picked again.
+    keepFailed: true,
+  })
   /** once there is a record of it */
   let id: Id | undefined
-  let saved = ''
-  let waiting = 0
+  /** the paths that it has */
+  const saved = shallowRef<string[]>([])
+  const waiting = ref(0)
+  const isUnsaved = ({ status, path }: UploadEntry) => status === 'failed' || !saved.value.includes(path)
 
   async function save() {
     const content = pictures.paths()
-    if (String(content) === saved) return
+    if (String(content) === String(saved.value)) return
     const answer = await withMask('上传中', () =>
       id
         ? $api('homeWorkApi.correctUpdate', { id, content })
         : $api('homeWorkApi.correctSave', { homework_id, homework_data_id, content }),
-    )
+    ).catch(() => undefined)
     if (answer?.code !== 200) return answer && toast(answer.message)
     id ??= (answer.data as { id: Id }).id
-    saved = String(content)
+    saved.value = content
     correction.marksNew = false
   }
   function change() {
-    waiting++
-    const next = () => save().finally(() => waiting--)
-    queue = queue.then(next, next)
+    waiting.value++
+    queue = queue.then(save).finally(() => waiting.value--)
   }
 
   const correction = reactive({
     pictures,
     /** until it is corrected, what came with a change is marked */
     marksNew: true,
-    /** Takes what a service says, unless something newer is on its way there. */
+    /** a picture has not arrived, and is not on its way either */
+    unsaved: computed(() => !pictures.busy && !waiting.value && pictures.entries.some(isUnsaved)),
+    retry() {
+      for (const { key, status, local } of [...pictures.entries]) {
+        const picture = status === 'failed' && fileOf(local!)
+        if (!picture) continue
+        pictures.remove(key)
+        pictures.addMade(picture)
+      }
+      change()
+    },
+    /** Takes what a service says, unless something newer is on its way there; what has not arrived stays. */
     read({ correct }: Submission) {
-      if (pictures.busy || waiting) return
+      if (pictures.busy || waiting.value) return
+      const stored = correct?.id ? storedPaths(correct.content) : []
+      const kept = pictures.entries.filter((entry) => isUnsaved(entry) && !stored.includes(entry.path))
+      for (const entry of kept) pictures.entries.splice(pictures.entries.indexOf(entry), 1)
+      pictures.set(stored)
+      pictures.entries.push(...kept)
       id = correct?.id
-      pictures.set(id ? storedPaths(correct?.content) : [])
-      saved = String(pictures.paths())
+      saved.value = stored
       correction.marksNew = true
     },
   })
