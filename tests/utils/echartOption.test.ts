@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { init, type EChartsOption } from 'echarts'
 import { expect, test } from 'vitest'
+import { along, curve } from '@/pages/assessmentNew/statistics/charts'
 import { barOption, initData, initData2, pieOption, pieOption1 } from '@/common/utils/echartOption'
 
 /** The texts and pictures that a chart of this option shows */
@@ -41,6 +42,21 @@ test('the first place is at the top, and each place stands at its point, also a 
   expect(height(1)).toBeLessThan(height(12))
   chart.dispose()
   expect(drawn(initData2({ data: ['月考'], value: [12] })).texts).toEqual(['月考', '12'])
+})
+
+test('tasks that are called the same stand beside each other, in the order sent', () => {
+  const tasks = [3.1, 7.1, 5.1].map((score) => ({ date_time: '期中考核', score }))
+  const line = { ...curve('总分', 'score'), showSymbol: true, label: { show: true } }
+  const chart = init(null, null, { renderer: 'svg', ssr: true, width: 360, height: 300 })
+  chart.setOption({ ...along(tasks, [line]), animation: false })
+  const labels = [...chart.renderToSVGString().matchAll(/translate\((\S+) [^>]*>(\d\.1)</g)]
+  const places = new Map(labels.map(([, place, score]) => [Number(place), score]))
+  expect([...places.keys()].sort((a, b) => a - b).map((place) => places.get(place))).toEqual([
+    '3.1',
+    '7.1',
+    '5.1',
+  ])
+  chart.dispose()
 })
 
 test('barOption without data draws an empty chart', () => {

@@ -24,25 +24,29 @@ export const pie = (slices: Slice[], look: Parameters<typeof ring>[1]) =>
 export const curve = (name: string, field: string, color?: string): LineSeriesOption => ({
   type: 'line',
   name,
-  encode: { x: 'date_time', y: field },
+  encode: { x: 'place', y: field },
   color,
   smooth: true,
   smoothMonotone: 'x',
   showSymbol: false,
 })
 
-/** A chart along tasks or days: the last four are in view, a finger or the bar brings the others. */
+/**
+ * A chart along tasks or days, each at a place of its own, also when two are called the same. The last four are in view,
+ * a finger or the bar brings the others.
+ */
 export function along(
   rows: { date_time: string }[],
   series: (LineSeriesOption | BarSeriesOption)[],
 ): EChartsOption {
   return {
-    dataset: { source: rows },
+    dataset: { source: rows.map((row, place) => ({ ...row, place })) },
     legend: { top: 0 },
     tooltip: { trigger: 'axis' },
     grid: { top: 40, right: 8, bottom: 60, left: 32 },
     xAxis: {
       type: 'category',
+      data: rows.map(({ date_time }) => date_time ?? ''),
       // "2026年下半年" in two lines, not with its last sign alone in the second.
       axisLabel: {
         formatter: (label: string) => label.replace('年', '年\n'),
