@@ -52,6 +52,8 @@ export default routes(({ assessments, classes }) => {
     )
     return ranked(scores).map(({ target, ranking, score }): RankingRow => ({
       theme_id: theme.id,
+      // In a year, too: that of its last task.
+      secondly_id: tasks.at(-1)?.id,
       ranking,
       score,
       ...('teacher_id' in target
@@ -64,8 +66,6 @@ export default routes(({ assessments, classes }) => {
           }),
     }))
   }
-  const inTask = (rows: RankingRow[], { secondly_id }: Params) =>
-    rows.map((row) => ({ ...row, secondly_id: Number(secondly_id) }))
 
   const totalsByTask = ({ drawn }: Period, whose?: Target) =>
     drawn.map((task) => ({
@@ -131,7 +131,7 @@ export default routes(({ assessments, classes }) => {
 
     'GET sso-teacher /teacher/teacherAssessAnotherScore/assess_statistics': ({ me, params }) => {
       const group = same(params.is_teacher, 1) ? me.staff.department.id : params.teaching_type
-      return ok(inTask(ranking(ofTask(params), group), params))
+      return ok(ranking(ofTask(params), group))
     },
     'GET sso-teacher /teacher/teacherAssessAnotherScore/assess_year_statistics': ({ params }) =>
       ok(ranking(ofYear(params), params.teaching_type)),
@@ -148,7 +148,7 @@ export default routes(({ assessments, classes }) => {
       return ok({
         ...figures,
         score_num: rows.length,
-        score_info: inTask(rows, params),
+        score_info: rows,
       } satisfies ScoreOverview)
     },
     'GET sso-teacher /teacher/teacherAssessAnotherStatistics/year_class': ({ params }) => {
@@ -186,7 +186,7 @@ export default routes(({ assessments, classes }) => {
     'GET sso-teacher /teacher/teacherAssessAnotherStatistics/assess_class': ({ params }) => {
       const period = ofTask(params)
       const one = assessments.target(period, params.class_id)
-      const rows = inTask(ranking(period), params)
+      const rows = ranking(period)
       return ok({
         ...place(period, one),
         score: total(period, one),

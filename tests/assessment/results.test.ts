@@ -86,17 +86,18 @@ test.each([
 })
 
 test.each([
-  ['/pages/assessmentNew/taskList/index?themeType=1&roleType=manager&actionType=add', 'move_index'],
-  ['/pages/assessmentNew/apply/task', 'list_teacher_secondly'],
-])('no task of the former theme can be tapped once another theme is chosen: %s', async (page, tasks) => {
-  await openApp(page, { as: head })
-  await waitFor(() => expect(cards()).toHaveLength(1))
-  const answer = school.hold(`/teacher/teacherAssessAnotherSecondly/${tasks}`)
+  ['taskList/index?themeType=1&roleType=manager&actionType=add', 'Secondly/move_index'],
+  ['apply/task', 'Secondly/list_teacher_secondly'],
+  ['kpSubmit/submitRecord?themeType=1', '/index'],
+])('nothing of the former theme can be tapped once another theme is chosen: %s', async (page, path) => {
+  await openApp(`/pages/assessmentNew/${page}`, { as: head })
+  await waitFor(() => expect(cards()).not.toEqual([]))
+  const answer = school.hold(`/teacher/teacherAssessAnother${path}`)
   await choose('考核主题', '师德师风考核')
   await answer.arrived
-  expect(cards()).toEqual([])
+  await waitFor(() => expect(cards()).toEqual([]))
   answer.release()
-  await waitFor(() => expect(cards()).toHaveLength(1))
+  await waitFor(() => expect([...cards(), ...onPage('.empty')]).toHaveLength(1))
 })
 
 test('a result adds up to the scores behind it; who was scored reads which way they went', async () => {
@@ -217,13 +218,22 @@ test('class teachers apply for one of their classes; who leads none is told', as
   await tap(await button())
   await sees('无班级数据')
 
-  await openApp('/pages/assessmentClass/apply/task', { as: head })
+  await openApp('', { as: head })
+  const { id, theme } = current(2)
+  const class_score = ['一年级1班', '二年级1班'].map((class_name, class_id) => ({
+    class_id,
+    class_name,
+    secondly_id: id,
+  }))
+  // Its theme is the one on screen, whatever the task says.
+  const task = { id, theme_id: null, date_time: '12月', type_state: 1, class_score }
+  school.next('/teacher/teacherAssessAnotherSecondly/list_class_secondly', { data: [task] })
+  await openPage('/pages/assessmentClass/apply/task')
   await tap(await button())
   await type('请输入班级名称', '二')
   await seesNot('一年级1班')
   await tap('二年级1班')
   await arrive('/pages/assessmentClass/kpSubmit/kpItemTree')
-  const { id, theme } = current(2)
   expect(topPage()!.query).toEqual({ actionMode: '1', theme_id: String(theme.id), secondly_id: String(id) })
   expect(useAssessmentStore().applyScoreClass).toMatchObject([{ class_name: '二年级1班', secondly_id: id }])
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { orDash } from '@/pages/assessmentNew/statistics/orDash'
 import { safePlace } from '@/pages/assessmentNew/statistics/safePlace'
 import { openPage, topPage } from '@/platform/pages'
 import { arrive, choose, openApp, school, sees, setClock, tap, waitFor } from '../support/app'
@@ -36,6 +37,10 @@ test.each([
   [[1, 2, 3, 4, 5, 5, 5, 8, 9, 10], 5],
 ])('in a ranking of %j places after %i are warned', (places, safe) => {
   expect(safePlace(places.map((ranking) => ({ ranking, score: 0, theme_id: 1, teacher_id: 1 })))).toBe(safe)
+})
+
+test.each([undefined, null, 0, '0', '0.00'])('%j places or points are none', (figure) => {
+  expect([orDash(figure), orDash(1.5), orDash('-2')]).toEqual(['-', 1.5, '-2'])
 })
 
 type Choice = [row: string, choice: string]

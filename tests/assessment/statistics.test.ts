@@ -61,7 +61,7 @@ test('teachers and classes are named, and the own ones stand out', () => {
   const { page } = show(RankingComp, {
     dataList: [
       { ranking: 4, score: 8, teacher_id: 1201, teacher_name: '林之远' },
-      { ranking: 5, score: 7.5, teacher_id: 1202, class_name: '一年级1班', teacher_class_name: '叶轻舟' },
+      { ranking: 5, score: 7.5, teacher_id: '1202', class_name: '一年级1班', teacher_class_name: '叶轻舟' },
     ],
   })
   const rows = [...page.querySelectorAll('button')]
