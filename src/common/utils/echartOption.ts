@@ -197,7 +197,7 @@ export function ring(
     legend: {
       top: '5%',
       left: 'center',
-      data: slices.map(({ name }) => name),
+      data: slices.map(({ name }) => name ?? ''),
       formatter: (name) => `${name} {value|${slices.find((one) => one.name === name)?.value}${unit}}`,
       textStyle: { rich: { value: { fontWeight: 'bold' } } },
     },

@@ -48,7 +48,7 @@ export function useMaterialTree(type: 1 | 2, also = () => {}) {
   }
   /** What lies below a child shows with its section, whose level opens. */
   function open({ is_children, top_id: id }: MaterialItemNode, section: MaterialItemNode) {
-    if (is_children) return showLevel(section.top_id)
+    if (Number(is_children)) return showLevel(section.top_id)
     const typeId = type === 2 ? type : undefined
     void openPage('/pages/assessment/add', { id, secondly_id: period.value!.id, typeId })
   }

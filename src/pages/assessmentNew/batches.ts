@@ -1,4 +1,5 @@
 import type { ScoreBatch } from '@/common/request/endpoints/assessment'
+import { isSame } from '@/common/utils/same'
 
 interface BatchList {
   /** which batches of a task the service is asked for */
@@ -43,6 +44,6 @@ export const batchLists: Record<'own' | 'bonus' | 'audit', BatchList> = {
 
 /** "加分申请" or "评分", as a row of a card or detail. */
 export const kindRow = ({ is_add }: ScoreBatch) =>
-  Number(is_add) === 1
+  isSame(is_add, 1)
     ? { label: '提交类型', value: '加分申请', state: 'waiting' }
     : { label: '提交类型', value: '评分', state: 'agreed' }

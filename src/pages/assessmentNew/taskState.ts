@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { Id } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 
 const names: Record<Id, string> = { 1: '进行中', 2: '已结束', 3: '未开始' }
 
@@ -13,5 +14,5 @@ export function taskState({ start_time, end_time }: { start_time: string; end_ti
 export const taskStateRow = (state: Id) => ({
   label: '考核状态',
   value: names[state] ?? state,
-  state: Number(state) === 1 ? 'agreed' : 'ended',
+  state: isSame(state, 1) ? 'agreed' : 'ended',
 })

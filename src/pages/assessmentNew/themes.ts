@@ -2,6 +2,8 @@ import type { ApiKey } from '@/common/request'
 import type { ResultDetail, ScoreRecord, ScoreResult } from '@/common/request/endpoints/assessment'
 import type { StatisticsDetail } from '@/common/request/endpoints/assessmentStatistics'
 import type { ScoreTarget } from '@/common/store/modules/assessment'
+import { isSame } from '@/common/utils/same'
+import { phrase } from '@/common/utils/text'
 
 /**
  * The assessment of teachers and that of classes are the same screens. All that differs is said here; a page of either
@@ -87,7 +89,7 @@ export const teacherTheme = {
     listTitle: '教师列表',
     several: (count) => `已选择教师：${count}人`,
     name: 'name',
-    tag: ({ name, department_name }) => `${name}【${department_name}】`,
+    tag: ({ name, department_name }) => `${name ?? ''}${phrase`【${department_name}】`}`,
     about: ({ department_name, post_name }) => [
       { label: '部门', value: department_name },
       { label: '岗位', value: post_name },
@@ -129,6 +131,10 @@ export const teacherTheme = {
   },
 } satisfies ThemeRecord
 
+/** "一年级-1班" */
+export const gradeAndName = (one?: { new_leave_name: string; name: string } | null) =>
+  [one?.new_leave_name, one?.name].filter(Boolean).join('-')
+
 export const classTheme = {
   themeType: 2,
   area: 'pages/assessmentClass',
@@ -136,7 +142,7 @@ export const classTheme = {
   flow_type: 28,
   id: 'class_id',
   target: ({ class: one }) => [
-    { label: '班级', value: one && `${one.new_leave_name}-${one.name}` },
+    { label: '班级', value: gradeAndName(one) },
     { label: '班主任', value: one?.teacher_class_name },
   ],
   scoring: {
@@ -185,5 +191,5 @@ export const classTheme = {
 export type Theme = typeof teacherTheme | typeof classTheme
 
 /** For the pages that serve both: the theme that their route names. */
-export const themeOf = (themeType: unknown): Theme | undefined =>
-  [teacherTheme, classTheme].find((theme) => String(theme.themeType) === String(themeType))
+export const themeOf = (themeType?: string): Theme | undefined =>
+  [teacherTheme, classTheme].find((theme) => isSame(theme.themeType, themeType))

@@ -3,6 +3,7 @@ import type { ApiKey } from '@/common/request'
 import type { AnswerOf } from '@/common/request/registry'
 import type { Id } from '@/common/types'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
+import { isSame, withId } from '@/common/utils/same'
 
 interface Entry {
   id: Id
@@ -38,8 +39,8 @@ export function usePreselected<K extends ApiKey>(
   async function load() {
     if (!(await answer.load())) return
     const entry =
-      options.value.find(({ id }) => String(id) === String(wanted)) ??
-      options.value.find(({ is_default }) => Number(is_default) === 1) ??
+      withId(options.value, wanted) ??
+      options.value.find(({ is_default }) => isSame(is_default, 1)) ??
       options.value[0]
     if (entry) await choose(entry)
     else chosen.value = undefined

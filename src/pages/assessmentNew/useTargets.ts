@@ -3,6 +3,7 @@ import type { ScoreTarget } from '@/common/store/modules/assessment'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Option } from '@/common/types'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
+import { isSame } from '@/common/utils/same'
 import { usePage } from '@/platform/pages'
 import { teacherTheme, type Theme } from './themes'
 
@@ -24,7 +25,7 @@ function useTeachers() {
   const answer = useAnswer('assessmentNewTaskApi.getKpTeacherListAndDept', () => ({ secondly_id }))
   void answer.load()
   const groups = computed(() =>
-    (answer.data?.data ?? []).map(({ id, name, data }): Group => ({ id, name, targets: data })),
+    (answer.data?.data ?? []).map(({ id, name, data }): Group => ({ id, name, targets: data ?? [] })),
   )
   return { answer, groups, all: computed(() => groups.value.flatMap(({ targets }) => targets)) }
 }
@@ -42,7 +43,7 @@ function useClasses() {
       .map(({ id, name }): Group => ({
         id,
         name,
-        targets: all.value.filter((target) => String(target.class?.level_division_id) === String(id)),
+        targets: all.value.filter((target) => isSame(target.class?.level_division_id, id)),
       }))
       .filter(({ targets }) => targets.length),
   )

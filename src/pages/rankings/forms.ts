@@ -64,7 +64,7 @@ export const groupForm: RankingForm = {
       data: rows.map(({ id, teaching_name, teacher_name, score }) => ({
         id,
         // The name of the whole group stands before the first hyphen.
-        name: teaching_name.slice(teaching_name.indexOf('-') + 1),
+        name: teaching_name?.slice(teaching_name.indexOf('-') + 1),
         score,
         details: { teacher_name },
       })),
