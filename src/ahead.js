@@ -4,7 +4,13 @@
  * a link it fetches what all areas share.
  * The build writes in front of this what each home needs: HOMES with `files` and `questions`, and SHARED and SERVICE.
  */
-const kept = (key) => JSON.parse(localStorage.getItem(key))
+const kept = (key) => {
+  try {
+    return JSON.parse(localStorage.getItem(key))
+  } catch {
+    // The app says that it can keep nothing.
+  }
+}
 const token = kept('tokenInfo')
 const home = token && HOMES[kept('typeVals') ?? 2]
 const isFirst = /^(#\/?|#\/pages\/(index\/index(StuNew)?|login\/login)(\?.*)?)?$/.test(location.hash)

@@ -1,10 +1,18 @@
 import '@/platform/growingFields'
+import { notice } from '@/platform/dialogs'
 import { keepFiles } from '@/platform/offline'
 import { browserTrail } from '@/platform/pages'
+import { hasStorage } from '@/platform/storage'
 import { start } from './start'
 
-// The first opening has the line to itself.
-void start(document.querySelector('#app')!, browserTrail()).then(() => setTimeout(prepare, 1000))
+if (hasStorage())
+  // The first opening has the line to itself.
+  void start(document.querySelector('#app')!, browserTrail()).then(() => setTimeout(prepare, 1000))
+else
+  void notice('无法打开', '浏览器禁止保存数据，请在其设置中允许使用Cookie后重试', {
+    confirmText: '重试',
+    cancel: false,
+  }).then(() => location.reload())
 
 /** The next opening comes from the phone; the next page finds what all areas share, as this button, in place. */
 function prepare() {

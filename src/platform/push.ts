@@ -12,7 +12,11 @@ export async function pushClientId(): Promise<string> {
   const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
     byte.toString(16).padStart(2, '0'),
   ).join('')
-  localStorage.setItem(KEY, id)
+  try {
+    localStorage.setItem(KEY, id)
+  } catch {
+    // A full phone gets another one with the next start.
+  }
   return id
 }
 

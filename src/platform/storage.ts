@@ -192,10 +192,9 @@ export function hasStorage() {
 
 export const storage = {
   get<K extends StorageKey>(key: K): Stored[K] | undefined {
-    const text = storeOf(key).getItem(key) ?? unkept.get(key)
-    if (text === undefined) return undefined
     try {
-      return JSON.parse(text) as Stored[K]
+      const text = storeOf(key).getItem(key) ?? unkept.get(key)
+      return text === undefined ? undefined : (JSON.parse(text) as Stored[K])
     } catch {
       return undefined
     }

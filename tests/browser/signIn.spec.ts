@@ -131,3 +131,15 @@ test('a filed leave leads on to its list, and back does not lead to the form', a
   await arrive(page, staffHome)
   expect(school.sent('/work/teacherExam/start')).toHaveLength(1)
 })
+
+test('a browser that may keep nothing is told so', async ({ page }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('denied', 'SecurityError')
+    }
+    for (const name of ['localStorage', 'sessionStorage'])
+      Object.defineProperty(window, name, { get: refuse })
+  })
+  await page.goto('.')
+  await expect(page.getByText('无法打开')).toBeVisible()
+})

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { $api } from '@/common/request'
 import { openPage, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -389,6 +389,18 @@ test('a refusal is shown, and the punch can be made again', async () => {
     await tap('确认打卡')
     await sees(said)
   }
+})
+
+test('a phone without room for more says that the punch is made', async () => {
+  await openAt('08:05', 'insideBoth')
+  const full = () => {
+    throw new DOMException('full', 'QuotaExceededError')
+  }
+  vi.spyOn(localStorage, 'setItem').mockImplementation(full)
+  await tapDial('上班打卡')
+  await sees('时间:08:05')
+  expect(punches()).toHaveLength(1)
+  expect(storage.get('workTime')).toBe('08:05')
 })
 
 test('without a position nothing can be punched until it is found', async () => {
