@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPage } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import { withDefaults } from '@/pages/report/monthItems'
 import {
   arrive,
@@ -12,6 +12,7 @@ import {
   school,
   sees,
   seesNot,
+  setClock,
   settled,
   tap,
   type,
@@ -237,6 +238,29 @@ test('charts and rows follow the chosen unit and fail each for itself; money has
     unit: 'lesson',
     work_time: '2026-11',
   })
+})
+
+test('an older form is filed for the present month, whenever it was opened', async () => {
+  setClock('2026-11-30 23:50')
+  await openApp('/pages/report/peopleList', own)
+  await enter('监考', '2,5')
+  await choose('单位', '节')
+  setClock('2026-12-01 07:50')
+  await openPage('/pages/index/about')
+  await pressBack()
+  await sees('2026-12')
+  await tap('确认提交')
+  await arrive('/pages/report/reportList')
+  const { params } = school.sent('/work/teacherExam/start')[0]!
+  expect(params).toMatchObject({ flow_type: 4, work_time: '2026-12', remark_data: [{ unit: '节' }] })
+  expect(params.chargeList.map((item: { man_hour: unknown }) => item.man_hour)).toEqual([
+    0,
+    0,
+    0,
+    0,
+    '2.5',
+    0,
+  ])
 })
 
 test('hours and photos for two kinds of work stand in parallel lists', async () => {

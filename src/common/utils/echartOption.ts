@@ -84,7 +84,7 @@ export function initData({ subject, level }: GroupedBars): EChartsOption {
   return {
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
     // Each bar carries its name.
-    legend: { show: false, data: subject },
+    legend: { show: false, data: subject.map((name) => name ?? '') },
     grid: gridWithNames,
     xAxis: [
       {
