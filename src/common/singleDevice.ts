@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { person } from '@/common/person'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import { notice, toast } from '@/platform/dialogs'
@@ -54,10 +55,11 @@ export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
 
 async function tellAndSignOut() {
   const time = dayjs().format('M-D H:mm')
-  await notice(
+  const me = person()
+  const isRead = await notice(
     '账号在其他设备登录',
     `你的Quillora账号${time}在另一台设备上登录。若非本人操作，你的账号可能已经泄露，请及时重新登录`,
-    { cancel: false },
+    { cancel: false, stands: () => person() === me },
   )
-  await signOut('elsewhere', { mobile: useUserStore().userInfo.mobile })
+  if (isRead) await signOut('elsewhere', { mobile: useUserStore().userInfo.mobile })
 }

@@ -38,9 +38,28 @@ test('two tabs of a browser belong to the same person', async ({ page, signIn, t
   await arrive(other, home)
   await arrive(page, home)
 
-  await other.goto(page.url().replace(/#.*/, '#/pages/index/changeIdentity'))
+  // This tab sleeps over a form while the other one goes on as a child, whose token is renewed.
+  await page.goto(other.url().replace(home, form))
+  await reason.fill('家里水管爆裂')
+  let wake = () => {}
+  const slept = new Promise<void>((resolve) => (wake = resolve))
+  await page.route('**/sleep', (route) => slept.then(() => route.fulfill()))
+  const asleep = page.waitForRequest('**/sleep')
+  const awake = page.evaluate(() => {
+    const call = new XMLHttpRequest()
+    call.open('GET', 'sleep', false)
+    call.send()
+  })
+  await asleep
+  await other.goto(other.url().replace(home, '/pages/index/changeIdentity'))
   await other.getByText('林小米').tap()
   await other.getByRole('button', { name: '确定' }).tap()
+  await arrive(other, '/pages/index/indexStuNew')
+  school.expireTokens()
+  await other.reload()
+  await expect(other.getByRole('heading', { name: '一年级1班' })).toBeVisible()
+  wake()
+  await awake
   await arrive(page, '/pages/index/indexStuNew')
   await expect(top.getByRole('heading', { name: '一年级1班' })).toBeVisible()
 })

@@ -1,6 +1,6 @@
+import { ownToken } from '@/common/person'
 import type { ApiResponse, UploadResult } from '@/common/types'
 import { isMasked } from '@/platform/dialogs'
-import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
 import { useUserStore } from '../store/modules/user'
 import type { Endpoint } from './endpoint'
@@ -31,7 +31,7 @@ function isOurs(address: string) {
 function withToken(request: Request, headers: Record<string, string> = {}) {
   const bearer = (token = '') => ({ Authorization: `Bearer ${token}` })
   // Read now: a sign-out removes it right after its call.
-  const token = storage.get('tokenInfo')
+  const token = ownToken()
   request.interceptor.request((given) => {
     const options = onItsService(given)
     if (!isOurs(Request.address(options))) return options
@@ -78,7 +78,7 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   if (auth) withToken(request, withoutSchool ? {} : school())
   else request.interceptor.request(onItsService)
   const isQuestion = asks || method === 'GET'
-  const isFiling = !isQuestion && auth && !!storage.get('tokenInfo') && isMasked()
+  const isFiling = !isQuestion && auth && !!ownToken() && isMasked()
   return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } })
 }
 

@@ -26,3 +26,5 @@ const paths = new Set([
 ])
 
 export const isLoginFree = (path: string) => paths.has(path)
+/** The others show whoever has signed in, or lead to a sign-in. */
+export const isForGuests = (path: string) => isLoginFree(path) && !/^\/pages\/(index|login|info)\//.test(path)

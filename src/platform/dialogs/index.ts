@@ -38,12 +38,14 @@ export function toast(message: string, { duration, icon, position }: ToastLook =
   })
 }
 
-/** What concerns one page: whoever has gone on to another one hears of it when they come back. */
+/** What concerns one page: whoever has gone on to another one or locked the phone hears of it when they come back. */
 export function tellOn(page: OpenPage, message: string) {
+  if (document.visibilityState === 'hidden')
+    return document.addEventListener('visibilitychange', () => tellOn(page, message), { once: true })
   if (topPage() === page) return toast(message)
   const stop = watch(topPage, (top) => {
-    if (top === page) toast(message)
     if (top === page || !pages.includes(page)) stop()
+    if (top === page) tellOn(page, message)
   })
 }
 
@@ -137,14 +139,23 @@ export async function ask(title: string, text = '', question: Question = {}) {
   return (await answer) ?? false
 }
 
+interface Notice extends Question {
+  /** whether it is still true; otherwise it ends with the page on screen */
+  stands?(): boolean
+}
 /**
  * Says or asks what concerns no single page, such as a new version: it waits until no question is open, stays whatever
  * page opens, and comes back after a question that took its place.
  */
-export async function notice(title: string, text = '', question: Question = {}) {
-  for (;;) {
+export async function notice(title: string, text = '', question: Notice = {}) {
+  const { stands = () => true } = question
+  while (stands()) {
     while (shown) await shown
-    const answer = await show(title, text, question)
-    if (answer !== undefined) return answer
+    const asked = show(title, text, question)
+    const stop = watch(topPage, () => stands() || close(), { flush: 'sync' })
+    const answer = await asked
+    stop()
+    if (answer !== undefined) return answer && stands()
   }
+  return false
 }

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { enterIdentity } from '@/common/identity'
+import { showPerson } from '@/common/person'
 import { $api, isStillValid } from '@/common/request'
 import type { Applicant, Id, UserInfo } from '@/common/types'
 import { $tools } from '@/common/utils/tools'
@@ -43,6 +44,7 @@ export const useUserStore = defineStore('user', {
     },
     OUT_LOGIN() {
       storage.remove('tokenInfo', 'formerToken', 'userInfo')
+      showPerson()
       this.userInfo = {}
     },
     REMOVE_PAGES() {

@@ -1,0 +1,15 @@
+import { storage } from '@/platform/storage'
+
+/**
+ * Who is signed in on this phone: the same person as long as tokens are only renewed, another one after every sign-in
+ * and every choice of an identity; nothing while there is nobody.
+ */
+export const person = () => (storage.get('tokenInfo') ? (storage.get('signIns') ?? 0) : undefined)
+
+/** Whom this tab of the browser shows. Another tab may have gone on as somebody else meanwhile. */
+let shown = person()
+export const shownPerson = () => shown
+export const showPerson = () => void (shown = person())
+
+/** The token for what this tab sends: nothing that one person entered goes out under another. */
+export const ownToken = () => (person() === shown ? storage.get('tokenInfo') : undefined)
