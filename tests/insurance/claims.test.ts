@@ -130,6 +130,18 @@ test('a correction keeps the pictures until another claim type is chosen, and is
   await tap('确认提交')
   await sees('请填写保险类型')
   expect(school.sent(update)).toHaveLength(1)
+
+  // The places of a list are no documents.
+  const { insurance, type: claimType } = claim
+  const company = { insurance_id: insurance.id, insurance_company_id: insurance.insurer.id }
+  const saved = { id: claim.id, ...company, type_id: claimType.id, file_list: [{ img: ['a.png'] }] }
+  school.next('/insurance/studentClaim/read/', { data: saved })
+  school.next(types, {
+    data: [{ ...claimType, relevance: [{ file_id: 0, name: '门诊病历', is_required: 0 }] }],
+  })
+  await openApp(address, { ...teacher, keep: true })
+  await sees('门诊病历')
+  expect(page().queryByLabelText('查看a.png')).toBeNull()
 })
 
 test('another insurer has other claim types; another student begins with an empty form', async () => {
@@ -139,6 +151,14 @@ test('another insurer has other claim types; another student begins with an empt
   await choose('学生姓名', '林小米')
   expect(page().getByDisplayValue(reason)).toBeTruthy()
   await sees('云朵学生平安险')
+  await choose('理赔类型', '意外门诊')
+  await sees('诊断证明')
+  // Two insurers may number their types alike.
+  school.next(types, { data: [{ id: 5241, name: '校园意外', relevance: [] }] })
+  await choose('保险类型', '小伞校园意外险')
+  await seesNot('诊断证明')
+  await sees('请选择理赔类型')
+  await choose('保险类型', '云朵学生平安险')
   await choose('理赔类型', '住院津贴')
   await type('请输入理赔原因', reason)
   school.next(types, { refuse: '系统繁忙' })

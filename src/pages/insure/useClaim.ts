@@ -5,6 +5,7 @@ import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { type Rules, useRequired } from '@/common/use/useRequired'
 import { allSettled, useUploads } from '@/common/use/useUploads'
+import { isSame, withId } from '@/common/utils/same'
 import { ask, toast, withMask } from '@/platform/dialogs'
 
 const calls = {
@@ -39,13 +40,12 @@ interface Filing {
   then(): unknown
 }
 
-const isSame = (a?: Id, b?: Id) => a !== undefined && String(a) === String(b)
-
 /** A saved claim was accepted with the pictures that it has, so it can be sent with them. */
 function withPictures(document: ClaimDocument, saved?: Claim) {
   const pictures = useUploads({ kind: 'image', max: 15, anySize: true })
-  const files = saved?.file_list as Record<Id, { img: string[] } | undefined> | undefined
-  pictures.set(files?.[document.file_id]?.img)
+  const files = saved?.file_list
+  // Without any pictures they come as a list, whose places are no documents.
+  if (files && !Array.isArray(files)) pictures.set(files[document.file_id]?.img)
   const isNeeded = !saved && Number(document.is_required) === 1
   return { ...document, key: `file-${document.file_id}` as const, pictures, isNeeded }
 }
@@ -69,20 +69,22 @@ export function useClaim(
   })
 
   const types = useAnswer(calls[by].types, () => ({ insurance_company_id: insurer.value }))
-  const chosen = ref<Id>()
-  /** It counts only while the insurer offers it. */
-  const type = computed(() => types.data?.find(({ id }) => isSame(id, chosen.value)))
+  const chosen = shallowRef<{ id?: Id; insurer?: Id }>({})
+  /** It counts only while its insurer offers it; another one may number its own alike. */
+  const type = computed(() =>
+    isSame(chosen.value.insurer, insurer.value) ? withId(types.data, chosen.value.id) : undefined,
+  )
   const papers = shallowRef<ReturnType<typeof withPictures>[]>([])
   const documents = computed(() => (type.value ? papers.value : []))
 
   function take(choice?: ClaimType, from?: Claim) {
-    chosen.value = choice?.id
+    chosen.value = { id: choice?.id, insurer: insurer.value }
     papers.value = (choice?.relevance ?? []).map((paper) => withPictures(paper, from))
   }
   const type_id = computed({
     get: () => type.value?.id,
     set(id) {
-      take(types.data?.find((one) => isSame(one.id, id)))
+      take(withId(types.data, id))
       form.content = undefined
     },
   })
@@ -105,11 +107,7 @@ export function useClaim(
   watch(
     () => types.data,
     (list) => {
-      if (list && !type.value)
-        take(
-          list.find(({ id }) => isSame(id, saved?.type_id)),
-          saved,
-        )
+      if (list && !type.value) take(withId(list, saved?.type_id), saved)
     },
   )
 
