@@ -110,8 +110,12 @@ test('another class brings its own exams', async () => {
   await tap('考试名称')
   await sees(new RegExp(`${ofGrade(401)}学业监测`))
   await tap('取消')
+  const slow = school.hold('/api/examEntering/exam_config_class_list')
   await choose('班级', '二年级1班')
-  await waitFor(() => expect(fields().length).toBeGreaterThan(0))
+  await slow.arrived
+  expect(fields().filter((one) => !one.closest('[inert]'))).toEqual([])
+  slow.release()
+  await waitFor(() => expect(fields().some((one) => !one.closest('[inert]'))).toBe(true))
   await tap('考试名称')
   await sees(new RegExp(ofGrade(403)))
   await seesNot(new RegExp(`${ofGrade(401)}学业监测`))
