@@ -1,8 +1,9 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { allSettled, useUploads } from '@/common/use/useUploads'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, school, sees, visibleText, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { comeBack } from '../support/phone'
 
 const open = () => openApp('/pages/leave/apply', { as: '13800000005' })
 const sent = () => school.sent('/system/uploadImage').map(({ files }) => files!.image!.name)
@@ -19,6 +20,7 @@ it('uploads pictures in the order picked and drops the one that the server refus
   // Whoever submits now must hear that a picture is missing.
   expect(await pictures.settled()).toBe(false)
   await sees('图片不清晰')
+  expect(await pictures.settled()).toBe(true)
   expect(sent()).toEqual(['a.png', 'b.png', 'c.png'])
   expect(pictures.entries.map(({ name }) => name)).toEqual(['old,1.png', 'a.png', 'c.png'])
   expect(pictures.paths()).toEqual([
@@ -26,7 +28,6 @@ it('uploads pictures in the order picked and drops the one that the server refus
     expect.stringMatching(/^upload/),
     expect.stringMatching(/^upload/),
   ])
-  expect(await pictures.settled()).toBe(true)
 })
 
 it.each([
@@ -48,7 +49,7 @@ it.each([
   expect(pictures.entries.map(({ name }) => name)).toEqual(['b.png'])
 })
 
-it('hears of a picture that is refused while another field still uploads', async () => {
+it('hears at once of a picture that is refused while another field still uploads, and frees the page', async () => {
   await open()
   const [first, second] = [useUploads({ kind: 'image' }), useUploads({ kind: 'image' })]
   const upload = school.hold('/system/uploadImage')
@@ -59,9 +60,11 @@ it('hears of a picture that is refused while another field still uploads', async
   pick(photo('b.png'))
   await second.add()
   const settled = allSettled([first, second])
-  await waitFor(() => expect(second.entries).toEqual([]))
-  upload.release()
+  expect(document.body.className).toContain('working')
   expect(await settled).toBe(false)
+  await waitFor(() => expect(document.body.className).not.toContain('working'))
+  expect(first.busy).toBe(true)
+  upload.release()
 })
 
 it.each([
@@ -109,7 +112,10 @@ it.each([
   await arrive('/pages/leave/list')
   upload.release()
   await waitFor(() => expect(pictures.entries).toEqual([]))
-  expect(visibleText()).not.toContain(word)
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   await pressBack()
+  await arrive('/pages/leave/apply')
+  expect(visibleText()).not.toContain(word)
+  comeBack()
   await sees(word)
 })

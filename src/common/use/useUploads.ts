@@ -52,13 +52,17 @@ interface Options {
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
 let lastKey = 0
 
-/** The page stays covered until the files of all its fields have arrived. */
-const awaited: Promise<unknown>[] = []
-function coverUntil(uploaded: Promise<unknown>) {
-  awaited.push(uploaded)
+/** The page stays covered until the files of all its fields have arrived, or one has not: then nothing is sent. */
+const awaited = new Set<Promise<boolean>>()
+let look = () => {}
+async function cover(uploaded: Promise<boolean>) {
+  awaited.add(uploaded)
   void withMask('上传中 请稍等...', async () => {
-    while (awaited.length) await awaited.shift()
+    while (awaited.size) await new Promise<void>((resolve) => (look = resolve))
   })
+  if (await uploaded) awaited.delete(uploaded)
+  else awaited.clear()
+  look()
 }
 
 /**
@@ -85,6 +89,8 @@ export function useUploads({
   const entries = reactive<UploadEntry[]>([])
   const busy = computed(() => entries.some(({ status }) => status === 'uploading'))
   let queue = Promise.resolve()
+  /** the upload that is under way */
+  let current = queue
   let failures = 0
 
   const find = (key: number) => entries.find((entry) => entry.key === key)
@@ -139,7 +145,7 @@ export function useUploads({
       const { path: local, name, size } = file
       const key = ++lastKey
       entries.push({ key, status: 'uploading', name, url: local, path: '', size, message: '上传中', local })
-      queue = queue.then(() => upload(key, page))
+      queue = queue.then(() => (current = upload(key, page)))
     }
   }
 
@@ -174,21 +180,25 @@ export function useUploads({
     },
     /** The stored paths in the order shown. */
     paths: () => entries.filter(({ status }) => status === 'done').map(({ path }) => path),
-    /** Waits for what is still uploading; false when something failed meanwhile or a failed entry is kept. */
+    /** Waits for what is still uploading; false as soon as something fails, and when a failed entry is kept. */
     async settled() {
       const before = failures
       const uploaded = (async () => {
-        while (busy.value) await queue
+        while (busy.value && failures === before) await current
+        return failures === before && entries.every(({ status }) => status === 'done')
       })()
       // Nobody leaves the page meanwhile: what waits for the files would go on over another one.
-      if (busy.value) coverUntil(uploaded)
-      await uploaded
-      return failures === before && entries.every(({ status }) => status === 'done')
+      if (busy.value) void cover(uploaded)
+      return uploaded
     },
   })
 }
 export type Uploads = ReturnType<typeof useUploads>
 
-/** Waits for several fields at once: a file that fails while those of another field are still on their way counts. */
-export const allSettled = async (fields: { settled(): Promise<boolean> }[]) =>
-  (await Promise.all(fields.map((field) => field.settled()))).every(Boolean)
+/** Waits for several fields at once; one file that fails settles them all. */
+export const allSettled = (fields: { settled(): Promise<boolean> }[]) =>
+  new Promise<boolean>((resolve) => {
+    const all = fields.map((field) => field.settled())
+    for (const settled of all) void settled.then((arrived) => arrived || resolve(false))
+    void Promise.all(all).then((arrived) => resolve(arrived.every(Boolean)))
+  })
