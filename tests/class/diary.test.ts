@@ -151,15 +151,17 @@ test('the diary keeps to its class and subject, so that one comment after anothe
   await staysThere()
 })
 
-test('a class without subjects has neither figures nor students', async () => {
+test('a class without subjects has neither figures nor students, one without comments has its students', async () => {
   await openApp(diary, { as: teacher })
   await sees('白小鹿')
   school.next('/api/examEntering/class_subject', { data: [] })
   await choose('选择班级', '二年级1班')
   await sees('暂无数据')
   expect([shown(), rows()]).toEqual([[], []])
+  school.next(figures, { data: [] })
   await choose('选择班级', '一年级1班')
   await sees('白小鹿')
+  expect(shown()[1]).toBe('0')
 })
 
 test('a teacher without classes is asked for nothing more', async () => {

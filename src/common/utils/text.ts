@@ -32,6 +32,9 @@ export function isNull(value: unknown): boolean {
   return Object.prototype.toString.call(value) === '[object Object]' && Object.keys(value).length === 0
 }
 
+/** What there is of some values, such as a name and a phone number: "江听雨-13800000001". */
+export const joined = (...values: unknown[]) => values.filter(Boolean).join('-')
+
 /**
  * A few words around values of a record: nothing at all when one of them is missing, so that no unit, sign or bracket
  * stays behind. What may be missing by itself is a phrase of its own:

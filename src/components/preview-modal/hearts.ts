@@ -1,5 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import type { PostMedium } from '@/common/request/endpoints/classPosts'
+import { isSame } from '@/common/utils/same'
 
 /** What has last been put into the child's own album or taken out of it. */
 export const turned = shallowRef<Pick<PostMedium, 'id' | 'is_exists'>>()
@@ -13,5 +14,5 @@ export const isLooking = ref(false)
  */
 export const followHearts = (media: () => PostMedium[]) =>
   watch(turned, (heart) => {
-    for (const medium of media()) if (medium.id === heart?.id) medium.is_exists = heart?.is_exists
+    for (const medium of media()) if (heart && isSame(medium.id, heart.id)) medium.is_exists = heart.is_exists
   })

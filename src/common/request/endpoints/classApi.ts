@@ -38,7 +38,8 @@ export interface AdjustmentKind extends Option {
 /** A request to change the state or the information of a student. */
 export interface StudentAdjustment {
   id: Id
-  student: { name: string; id_card_number: string }
+  /** nothing once the school has no record of them */
+  student: { name: string; id_card_number: string } | null
   /** 1 state, 2 information */
   type: number
   type_name: string

@@ -29,8 +29,8 @@ export interface ClassDiaryForm {
 }
 
 export const evaluateApi = {
-  /** of one class in one subject; `subject_id` may be text */
-  statistics: get<{ pageInfo: { total: number; subject_name: string; subject_id?: Id } }>(
+  /** of one class in one subject; an empty list before the first comment */
+  statistics: get<{ pageInfo?: { total: number; subject_name: string; subject_id?: Id } }>(
     '/api/examCourse/list',
   ),
   evaluate: post('/api/examEntering/save'),

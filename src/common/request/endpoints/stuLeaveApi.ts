@@ -6,8 +6,8 @@ export interface StudentLeave {
   id: Id
   /** 0 or absent when it was filed directly, without an approval */
   in_id?: Id
-  /** in lists */
-  student: { name: string; id_card_number: string }
+  /** in lists; nothing once the school has no record of them */
+  student: { name: string; id_card_number: string } | null
   /** 1 personal, 2 illness, 3 going out */
   leave_type: number
   leave_type_name: string

@@ -3,6 +3,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { chooseFirst, oneOf } from '@/common/use/chooseFirst'
 import { useAnswer } from '@/common/use/useAnswer'
+import { isSame } from '@/common/utils/same'
 import { storage } from '@/platform/storage'
 
 /**
@@ -32,8 +33,8 @@ export function usePostClass(newPost?: { class_id?: Id }) {
   /** Nothing once a new school year has begun. */
   function formerYear() {
     const newest = years.data?.[0]?.id
-    const isSame = String(storage.get('yearDynamicsNewest') ?? newest) === String(newest)
-    return isSame ? storage.get('yearDynamics') : undefined
+    const isPresent = isSame(storage.get('yearDynamicsNewest') ?? newest, newest)
+    return isPresent ? storage.get('yearDynamics') : undefined
   }
   function rememberClass() {
     storage.set('classDynamics', classId.value)

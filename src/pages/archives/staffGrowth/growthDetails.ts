@@ -1,6 +1,7 @@
 import { $api } from '@/common/request'
 import type { AssessedItem, CheckRecord, WorkloadRecord } from '@/common/request/endpoints/growthRecords'
 import type { ApiResponse, PagedList } from '@/common/types'
+import { phrase } from '@/common/utils/text'
 import type { LabelRow } from '@/components/label-rows/label-rows.vue'
 import { type Query, recordFrom } from '@/platform/pages'
 
@@ -32,7 +33,7 @@ export const assessedItems: GrowthDetail<AssessedItem> = {
   heading: '考评成绩详情',
   title: ({ type }) => type,
   rows: ({ mark, score }) => [
-    { label: '得分', value: `${mark}分` },
+    { label: '得分', value: phrase`${mark}分` },
     { label: '满分参考分值', value: score },
   ],
   pictures: ({ path_file }) => path_file,
@@ -50,12 +51,11 @@ export const checks: GrowthDetail<CheckRecord> = {
       class_id: class_id || undefined,
       ...page,
     }),
-  title: ({ class_name }, { type_id }) =>
-    `检查${checkedThings[type_id!] ?? ''}${class_name ? `：${class_name}` : ''}`,
+  title: ({ class_name }, { type_id }) => `检查${checkedThings[type_id!] ?? ''}${phrase`：${class_name}`}`,
   rows: ({ check_type, teacher_user_name, mark, explain }) => [
     { label: '检查情况', value: check_type },
     { label: '检查人', value: teacher_user_name },
-    { label: '评分', value: `${mark}分` },
+    { label: '评分', value: phrase`${mark}分` },
     { label: '检查说明', value: explain },
   ],
   pictures: ({ img }) => img?.map(({ img_puth }) => img_puth),
@@ -80,7 +80,7 @@ export const workload: GrowthDetail<WorkloadRecord> = {
     return [
       { label: '上报内容', value: content },
       { label: '审批结果', ...decisions[auth_state] },
-      { label: '上报工时', value: `${man_hour}小时` },
+      { label: '上报工时', value: phrase`${man_hour}小时` },
       { label: '审核时间', value: created_at },
       { label: '电子签名', value: '无', picture: isSigned ? auth_msg : undefined },
       { label: '审核意见', value: isSigned ? '无' : auth_msg || '无' },

@@ -23,4 +23,5 @@ export function weekAt(offset: number, today = dayjs()) {
 }
 
 /** Monday first; Sunday, which the service numbers 0, last. */
-export const inOrder = (days: RecipeDay[]) => [...days].sort((a, b) => (a.week || 7) - (b.week || 7))
+export const inOrder = (days: RecipeDay[]) =>
+  [...days].sort((a, b) => (Number(a.week) || 7) - (Number(b.week) || 7))
