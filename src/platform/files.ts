@@ -78,7 +78,10 @@ function openChooser({ accept, multiple = false }: Choice, camera = false): Prom
   })
 }
 
-/** Hands a file from the services, or a drawn one, to the phone, which keeps or opens it; false when it cannot be fetched. */
+/**
+ * Hands a file from the services, or a drawn one, to the phone, which keeps or opens it. False when that fails, nothing
+ * when the user decides otherwise.
+ */
 export async function downloadFile(address: string, name = address.split(/[?#]/)[0]!.split('/').pop() ?? '') {
   // As an address object it is written without Chinese letters, which an iPhone's own calls refuse.
   const answer = await fetch(new URL(address, location.href)).catch(() => undefined)

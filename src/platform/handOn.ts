@@ -4,10 +4,11 @@ import { toast } from './dialogs'
 import { isAndroidApp } from './system'
 
 /**
- * Web views keep no files: the phone's own sheet offers to save this one, to open it or to send it on. False when the
- * user closes the sheet. Android's sheet saves no pictures: since version 11 they go straight into the phone's album.
+ * Web views keep no files: the phone's own sheet offers to save this one, to open it or to send it on. False when that
+ * fails, nothing when the user closes the sheet. Android's sheet saves no pictures: since version 11 they go straight
+ * into the phone's album.
  */
-export async function handOn(file: Blob, name: string) {
+export async function handOn(file: Blob, name: string): Promise<boolean | undefined> {
   const address = await new Promise<string>((resolve) => {
     const reader = new FileReader()
     reader.onload = () => resolve(reader.result as string)
@@ -26,7 +27,7 @@ export async function handOn(file: Blob, name: string) {
     const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Cache })
     await Share.share({ files: [uri], dialogTitle: name })
     return true
-  } catch {
-    return false
+  } catch (failure) {
+    return /cancel/i.test(String(failure)) ? undefined : false
   }
 }

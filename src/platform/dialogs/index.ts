@@ -61,7 +61,10 @@ export function hideMask() {
 }
 
 const running = new Set<string>()
-/** Does a piece of work under the loading mask. The same work is not begun again before it has ended. */
+/**
+ * Does a piece of work under the loading mask. The text is also its lock: while work with the same text runs, other
+ * work is left out and answers nothing, so that a second tap files nothing. Work within work needs a text of its own.
+ */
 export async function withMask<T>(message: string, work: () => Promise<T>): Promise<T | undefined> {
   if (running.has(message)) return
   running.add(message)
