@@ -217,7 +217,15 @@ export const pieOption = ({ data }: { data: Slice[] }) =>
     ...roundedRing,
     unit: '%',
     minShowLabelAngle: 20,
-    label: { show: true, position: 'inside', formatter: '{c}%' },
+    // Where it is wider than the ring, its outline in the colour of the slice keeps it readable.
+    label: {
+      show: true,
+      position: 'inside',
+      formatter: '{c}%',
+      fontSize: 11,
+      textBorderColor: 'inherit',
+      textBorderWidth: 4,
+    },
   })
 
 export const pieOption1 = ({ data }: { data: Slice[] }) =>
