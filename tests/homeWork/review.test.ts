@@ -135,6 +135,7 @@ test('a remark begins with the former one, so a request for a revision leaves th
   const submissions = await openWork()
   const submission = submissions.find(({ isin, level }) => isin === 1 && level > 1)!
   const { level } = submission
+  Object.assign(submission, { isin: '1' })
   await tap(button(await cardOf(submission), '点评与评优'))
   await sees(`点评${submission.student.name}同学`)
   await tap('需要订正')

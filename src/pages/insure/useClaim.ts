@@ -46,7 +46,7 @@ function withPictures(document: ClaimDocument, saved?: Claim) {
   const files = saved?.file_list
   // Without any pictures they come as a list, whose places are no documents.
   if (files && !Array.isArray(files)) pictures.set(files[document.file_id]?.img)
-  const isNeeded = !saved && Number(document.is_required) === 1
+  const isNeeded = !saved && isSame(document.is_required, 1)
   return { ...document, key: `file-${document.file_id}` as const, pictures, isNeeded }
 }
 

@@ -45,10 +45,11 @@ export interface Homework {
   submit_type?: Id
   submit_data?: Id[] | string
   created_at: string
-  user_data: { name: string; teacher_name: string; avatar: string }
+  /** none once its teacher has left */
+  user_data: { name: string; teacher_name: string; avatar: string } | null
   avatar: string
   /** 1: the signed-in teacher may change and delete it */
-  delete_out: number
+  delete_out: Id
   /** how far the signed-in child is */
   status_name?: string
   student_num: number
@@ -81,29 +82,30 @@ export interface HomeworkComment {
   content: string
   student_id?: Id | null
   /** 1: one's own */
-  status_me?: number
+  status_me?: Id
 }
 /** What one child handed in for one homework. */
 export interface Submission {
   id: Id
   homework_id: Id
-  student: { id: Id; name: string; avatar: string; sex: Id }
+  /** none once the child has left */
+  student: { id: Id; name: string; avatar: string; sex: Id } | null
   content: string
   homework_info: HandedIn[]
   /** the pictures on which a teacher has corrected it; without an `id` there are none */
   correct: { id?: Id; content?: string[] } | null
   comment: HomeworkComment[]
   /** 1: marked by the teacher */
-  is_sign: number
+  is_sign: Id
   /** 1 revised, 2 to be revised, 3 passed */
-  revisal_state: number
+  revisal_state: Id
   /** 1: recommended */
-  isin: number
+  isin: Id
   isin_name: string
   /** 1 "A+" to 12 "D-" */
-  level: number
+  level: Id
   level_name: string | null
-  status: number
+  status: Id
   status_name: string
   created_at: string
   submit_at: string
@@ -114,12 +116,12 @@ export interface Submission {
 export interface OwnSubmission {
   id?: Id
   content?: string
-  revisal_state?: number
+  revisal_state?: Id
   work_list?: { id: Id; subentry_id: Id; pic: string[]; video: string[]; doc: string[] }[]
 }
 export interface ProgressCell extends Option {
-  is_submit: number
-  is_examine: number
+  is_submit: Id
+  is_examine: Id
 }
 export interface SubmissionCounts {
   num: number

@@ -39,7 +39,8 @@ export interface ClaimType extends Option {
 
 export interface ClaimRow {
   id: Id
-  student: { student_name: string; student_id_card: string; student_id_card_new: string }
+  /** none once the child has left */
+  student: { student_name: string; student_id_card: string; student_id_card_new: string } | null
   type?: { name: string } | null
   content?: string | null
   /** 2: saved and not sent yet, 1: sent for review */

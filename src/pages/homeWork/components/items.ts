@@ -1,5 +1,6 @@
 import { formBelow } from '@/common/formBelow'
 import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
+import { withId } from '@/common/utils/same'
 import { openPage } from '@/platform/pages'
 
 /** The items of a homework, and its text, which is an explanation with a line for each item below it. */
@@ -15,8 +16,10 @@ export const itemFormats = [
   { id: '4', name: '文档' },
   { id: '', name: '不限方式' },
 ]
-export const formatName = ({ submit_data }: HomeworkItem) =>
-  itemFormats.find(({ id }) => id === String(submit_data))?.name
+/** A new item has to be given one; a stored one without any takes whatever comes. */
+export const hasFormat = ({ id, submit_data }: HomeworkItem) => !!id || submit_data != null
+export const formatOf = (item: HomeworkItem) =>
+  hasFormat(item) ? withId(itemFormats, item.submit_data) : undefined
 
 const linesOf = (items: HomeworkItem[]) => items.map(({ name }, i) => `\n${i + 1}.${name}`).join('')
 export const contentOf = (explanation: string, items: HomeworkItem[]) => explanation + linesOf(items)

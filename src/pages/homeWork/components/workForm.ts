@@ -3,6 +3,7 @@ import type { Homework, HomeworkItem } from '@/common/request/endpoints/homeWork
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { dateWeekFormat } from '@/common/utils/dates'
+import { isSame } from '@/common/utils/same'
 import { useWorkFiles } from '../workFiles'
 
 export const formats = [
@@ -57,7 +58,7 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
     student_data: stored?.student_data ?? ([] as Id[]),
     teacher_data: stored?.teacher_data ?? ([] as Id[]),
     view_state: Number(stored?.view_state) || 2,
-    end_time: Number(stored?.is_end) === 1 ? stored!.end_time : '',
+    end_time: isSame(stored?.is_end, 1) ? stored!.end_time : '',
   })
   const files = useWorkFiles(options)
   if (stored) files.set(stored)

@@ -2,6 +2,7 @@ import { reactive, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { HomeworkComment, Submission } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { toast, withMask } from '@/platform/dialogs'
 import { topPage, useOwnPage, usePage } from '@/platform/pages'
 import { removeComment } from '../comments'
@@ -45,7 +46,7 @@ export function useReview({ changed, marked, passed }: Outcomes) {
     async mark(submission: Submission) {
       if (isSecondTap()) return
       const { id } = submission
-      const is_sign = submission.is_sign === 1 ? 2 : 1
+      const is_sign = isSame(submission.is_sign, 1) ? 2 : 1
       if (!(await done(() => $api('homeWorkApi.isSignUpdate', { id, is_sign })))) return
       submission.is_sign = is_sign
       marked?.()
