@@ -6,13 +6,13 @@ import type { PunchRule } from '@/common/request/endpoints/worklogApi'
 import { duePunch, punchMarks, punchState, switchedPunch } from '@/pages/worklog/duePunch'
 import { olderDuePunch, olderPunchState } from '@/pages/worklog/olderDuePunch'
 
-/** A working day from 08:30 to 17:30 on which nobody has punched yet; times as some services round them. */
-const day: PunchRule = {
+/** A working day from 08:30 to 17:30 on which nobody has punched yet, as some services write it. */
+const day = {
   id: 1,
-  is_punch: 1,
-  is_up_class: 1,
+  is_punch: '1',
+  is_up_class: '1',
   is_below_class: 1,
-  up_class_time: 3600 * 8.3,
+  up_class_time: String(3600 * 8.3),
   below_class_time: 3600 * 17.3,
   up_class_start_time: 3600 * 6,
   up_class_end_time: 3600 * 12,
@@ -21,10 +21,10 @@ const day: PunchRule = {
   up_time: '08:30',
   below_time: '17:30',
   tis_below_time: '',
-  up_state: 7,
+  up_state: '7',
   below_state: 7,
   location: [],
-}
+} as unknown as PunchRule
 const inOnly = { is_below_class: 2 } as const
 const outOnly = { is_up_class: 2 } as const
 const neither = { ...inOnly, ...outOnly }

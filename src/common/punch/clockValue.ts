@@ -1,4 +1,4 @@
-import type { PunchWindows } from '@/common/request/endpoints/worklogApi'
+import type { PunchRule } from '@/common/request/endpoints/worklogApi'
 import { dateFormat } from '@/common/utils/dates'
 
 /**
@@ -16,14 +16,23 @@ export function clockText(value: number) {
   return `${digits.slice(0, 2)}:${digits.slice(2)}`
 }
 
-type Times = PunchWindows & { up_class_time: number; below_class_time: number }
+const numbers = [
+  'is_punch',
+  'is_up_class',
+  'is_below_class',
+  'up_state',
+  'below_state',
+  'up_class_time',
+  'below_class_time',
+  'up_class_start_time',
+  'up_class_end_time',
+  'below_class_start_time',
+  'below_class_end_time',
+] as const
 
-/** The times of a rule, to compare with clock values: services may send 3600 × 8.3 with its rounding error. */
-export const exactTimes = (rule: Times): Times => ({
-  up_class_time: Math.round(rule.up_class_time),
-  below_class_time: Math.round(rule.below_class_time),
-  up_class_start_time: Math.round(rule.up_class_start_time),
-  up_class_end_time: Math.round(rule.up_class_end_time),
-  below_class_start_time: Math.round(rule.below_class_start_time),
-  below_class_end_time: Math.round(rule.below_class_end_time),
-})
+/** What a rule is decided by: services may send it as text, and 3600 × 8.3 with its rounding error. */
+export const exactRule = (rule: PunchRule) =>
+  Object.fromEntries(numbers.map((name) => [name, Math.round(rule[name])])) as Pick<
+    PunchRule,
+    (typeof numbers)[number]
+  >

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { $api } from '@/common/request'
 import type { PunchRequest, PunchRule, PunchState, PunchType } from '@/common/request/endpoints/worklogApi'
 import { timestamp } from '@/common/utils/dates'
+import { isSame } from '@/common/utils/same'
 import type { PunchPosition } from './locate'
 
 export interface Punch {
@@ -40,7 +41,7 @@ export const filePunch = ({ rule, type, state, position, punch_way }: Punch, { q
       state,
       date: timestamp(Date.now() / 1000),
       rule_id: rule.id,
-      overtime: rule.is_punch === 2 ? 2 : 1,
+      overtime: isSame(rule.is_punch, 2) ? 2 : 1,
       coordinate: `${position.latitude},${position.longitude}`,
       place: position.place,
       punch_way,

@@ -19,9 +19,10 @@ export function dueSign(counts: SignCounts, time: string, hasRecords: boolean): 
   const windows = signWindows(counts)
   if (!windows) return isInDue ? '签到打卡' : '签退打卡'
   const isWithin = ([start, end]: readonly [string, string]) => start <= time && time <= end
-  if (isInDue && !counts.tis_in_num && isWithin(windows.in)) return '签到打卡'
-  if (isOutDue && !counts.tis_out_num && isWithin(windows.out)) return '签退打卡'
-  return counts.tis_in_num || counts.tis_out_num ? '打卡完成' : '无需打卡'
+  const [isInMade, isOutMade] = [counts.tis_in_num > 0, counts.tis_out_num > 0]
+  if (isInDue && !isInMade && isWithin(windows.in)) return '签到打卡'
+  if (isOutDue && !isOutMade && isWithin(windows.out)) return '签退打卡'
+  return isInMade || isOutMade ? '打卡完成' : '无需打卡'
 }
 
 /** The day that a punch counts for: that of a sign-in kept from yesterday until noon, otherwise today. */

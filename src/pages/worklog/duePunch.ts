@@ -1,4 +1,4 @@
-import { exactTimes } from '@/common/punch/clockValue'
+import { exactRule } from '@/common/punch/clockValue'
 import type { PunchRule, PunchState, PunchType } from '@/common/request/endpoints/worklogApi'
 
 /** What the clock-in page offers. */
@@ -17,9 +17,8 @@ const isMade = (state: PunchState) => state >= 1 && state <= 4
 
 /** Which punch the clock-in page offers at this time. */
 export function duePunch(rule: PunchRule, now: number): DuePunch {
-  const { is_punch, up_state, below_state } = rule
-  const [asksIn, asksOut] = [rule.is_up_class === 1, rule.is_below_class === 1]
-  const times = exactTimes(rule)
+  const { is_punch, up_state, below_state, ...times } = exactRule(rule)
+  const [asksIn, asksOut] = [times.is_up_class === 1, times.is_below_class === 1]
   if (is_punch === 0 || (is_punch === 1 && !asksIn && !asksOut)) return { card: 'free' }
   if (is_punch === 2) {
     if (!asksIn && !asksOut) return { card: 'rest' }
@@ -60,26 +59,28 @@ export function switchedPunch(
   due: DuePunch,
   now: number,
 ): { type: PunchType; state: PunchState; filed: boolean } | undefined {
-  if (rule.is_punch !== 1 || due.card === 'free' || due.closed) return
-  const { below_class_start_time, below_class_time } = exactTimes(rule)
-  const isInMissing = rule.is_up_class === 1 && rule.up_state === 7
+  const { is_punch, is_up_class, is_below_class, up_state, ...times } = exactRule(rule)
+  if (is_punch !== 1 || due.card === 'free' || due.closed) return
+  const { below_class_start_time, below_class_time } = times
+  const isInMissing = is_up_class === 1 && up_state === 7
   if (isInMissing && now >= below_class_start_time && now <= below_class_time) {
     return { type: 1, state: 2, filed: true }
   }
-  if (rule.is_below_class === 1 && now >= below_class_time) return { type: 2, state: 1, filed: false }
+  if (is_below_class === 1 && now >= below_class_time) return { type: 2, state: 1, filed: false }
 }
 
 /** The state of a punch that is made now; every tap asks anew. */
 export function punchState(rule: PunchRule, type: PunchType, now: number, isInside: boolean): PunchState {
-  const { up_class_time, below_class_time } = exactTimes(rule)
-  if (rule.is_punch === 2) return 5
+  const { is_punch, up_class_time, below_class_time } = exactRule(rule)
+  if (is_punch === 2) return 5
   if (type === 2 && now < below_class_time) return 3
   if (!isInside) return 4
   return type === 1 && now > up_class_time ? 2 : 1
 }
 
 /** The marks beside the two times of the day. */
-export function punchMarks({ up_state, below_state }: PunchRule) {
+export function punchMarks(rule: PunchRule) {
+  const { up_state, below_state } = exactRule(rule)
   const mark = (state: PunchState) =>
     [1, 5, 8].includes(state) ? 'ok' : [2, 3, 4].includes(state) ? 'warning' : undefined
   const isInForgotten = up_state === 7 && below_state === 1

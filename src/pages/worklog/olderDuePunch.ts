@@ -1,11 +1,10 @@
-import { exactTimes } from '@/common/punch/clockValue'
+import { exactRule } from '@/common/punch/clockValue'
 import type { PunchRule, PunchState, PunchType } from '@/common/request/endpoints/worklogApi'
 
 /** Which punch the older clock-in page offers at this time; nothing when none is due. */
 export function olderDuePunch(rule: PunchRule, now: number): PunchType | undefined {
-  const { is_punch, up_state, below_state } = rule
-  const [asksIn, asksOut] = [rule.is_up_class === 1, rule.is_below_class === 1]
-  const times = exactTimes(rule)
+  const { is_punch, up_state, below_state, ...times } = exactRule(rule)
+  const [asksIn, asksOut] = [times.is_up_class === 1, times.is_below_class === 1]
   const isIn = (from: number, to: number) => from <= now && now <= to
   if (is_punch === 0 || (!asksIn && !asksOut)) return
   if (is_punch === 2) return asksIn && (!asksOut || up_state === 6 || up_state === 7) ? 1 : 2
@@ -22,8 +21,8 @@ export function olderPunchState(
   now: number,
   isInside: boolean,
 ): PunchState {
-  const { up_class_time, below_class_time } = exactTimes(rule)
-  if (rule.is_punch === 2) return 5
+  const { is_punch, up_class_time, below_class_time } = exactRule(rule)
+  if (is_punch === 2) return 5
   if (type === 2) return now < below_class_time ? 3 : 1
   return now > up_class_time ? 2 : isInside ? 1 : 4
 }
