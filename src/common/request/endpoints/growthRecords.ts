@@ -97,7 +97,8 @@ export const growthRecords = {
   getYearTermNew: get<Option[]>('/system/year/get_year_term_new'),
   getTeacherWorkInfo: question<WorkloadTile[]>('/api/teacherGrowRecord/teacher_work_info'),
   getTeacherWorkData: question<WorkloadRecord[]>('/api/teacherGrowRecord/teacher_work_data'),
-  getTeacherWorkPicture: question<{ categories: string[]; series: { name: string; data: number[] }[] }>(
+  /** an empty list where nothing was reported */
+  getTeacherWorkPicture: question<{ categories?: string[]; series?: { name: string; data: number[] }[] }>(
     '/api/teacherGrowRecord/teacher_work_picture',
   ),
 }
