@@ -2,6 +2,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { $api } from '@/common/request'
 import type { DirectoryNode } from '@/common/request/endpoints/archivesApi'
 import { useAnswer } from '@/common/use/useAnswer'
+import { isSame } from '@/common/utils/same'
 
 /**
  * A walk through the departments down to their staff. Each answer holds a department with all that lies below it, so
@@ -31,7 +32,7 @@ export function useDirectory(source: 'archivesApi.department_address_book' | 'ar
     rows: computed(() => here.value.children ?? []),
     enter(department: DirectoryNode) {
       // Two quick taps enter it once.
-      if (department.id !== here.value.id) path.value = [...path.value, department]
+      if (!isSame(department.id, here.value.id)) path.value = [...path.value, department]
     },
     goBack(to: DirectoryNode[]) {
       path.value = to

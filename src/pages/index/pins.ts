@@ -1,4 +1,5 @@
 import type { Id, MenuItem } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { storage } from '@/platform/storage'
 
 export const MOST_PINS = 7
@@ -12,5 +13,5 @@ export function composeMenus(offered: MenuItem[], pins: MenuItem[]) {
 /** Pins belong to a person: on a shared phone another one's do not count. */
 export function pinsOf(teacher_id: Id | undefined): MenuItem[] {
   const owner = storage.get('teacherIdMenu')
-  return owner !== undefined && String(owner) === String(teacher_id) ? (storage.get('firstList') ?? []) : []
+  return owner !== undefined && isSame(owner, teacher_id) ? (storage.get('firstList') ?? []) : []
 }

@@ -3,6 +3,7 @@ import type { NoticeCopy } from '@/common/request/endpoints/groupIndexApi'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, PagedList } from '@/common/types'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
+import { isSame } from '@/common/utils/same'
 
 const AROUND = 0
 const OLDER = 1
@@ -10,7 +11,8 @@ const NEWER = 2
 const PAGE = 10
 
 type Notices = Answer<PagedList<NoticeCopy> | NoticeCopy[]>
-const isSame = (a: NoticeCopy, b: NoticeCopy) => String(a.group_inform_id) === String(b.group_inform_id)
+const find = (list: NoticeCopy[], { group_inform_id }: NoticeCopy) =>
+  list.find((one) => isSame(one.group_inform_id, group_inform_id))
 
 /**
  * The notices of a group, the oldest first, each once whatever the pages bring. Opened by a search, the stream begins
@@ -39,20 +41,16 @@ export function useStream(group_id: string | undefined, found?: Id) {
     answer.retry = async () => {
       if (!(await answer.load())) return
       const { data } = answer
-      take(Array.isArray(data) ? data : (data?.items ?? []))
+      // Pages begin with the newest notice, what lies beside one with the oldest.
+      take(Array.isArray(data) ? data : [...(data?.items ?? [])].reverse())
     }
     return answer
   }
 
-  const isShown = (row: NoticeCopy) => rows.value.some((shown) => isSame(shown, row))
-  function add(news: NoticeCopy[]) {
-    const others = rows.value.filter((row) => !news.some((one) => isSame(one, row)))
-    rows.value = [...others, ...news].sort(
-      (a, b) =>
-        a.group_inform.created_at.localeCompare(b.group_inform.created_at) ||
-        Number(a.group_inform_id) - Number(b.group_inform_id),
-    )
-  }
+  const isShown = (row: NoticeCopy) => !!find(rows.value, row)
+  const othersThan = (news: NoticeCopy[]) => rows.value.filter((row) => !find(news, row))
+  const addAbove = (news: NoticeCopy[]) => (rows.value = [...news, ...othersThan(news)])
+  const addBelow = (news: NoticeCopy[]) => (rows.value = [...othersThan(news), ...news])
 
   const newest = whenAsked(
     page(() => 1),
@@ -64,27 +62,27 @@ export function useStream(group_id: string | undefined, found?: Id) {
         older.clear()
         hasOlder.value = news.length >= PAGE
       }
-      add(news)
+      addBelow(news)
     },
   )
   const around = whenAsked(
     beside(AROUND, () => opened),
-    (news) => add(rows.value.length ? news.filter(isShown) : news),
+    (news) => (rows.value = rows.value.length ? rows.value.map((row) => find(news, row) ?? row) : news),
   )
   const older = whenAsked(
     found ? beside(OLDER, () => rows.value[0]?.group_inform_id) : page(() => reached + 1),
     (news) => {
       hasOlder.value = news.length >= (found ? 1 : PAGE)
       reached++
-      const [oldest] = rows.value
-      add(news)
+      const hasNothingOlder = news.every(isShown)
+      addAbove(news)
       // After many new ones a page holds nothing older yet.
-      if (!found && hasOlder.value && oldest && isSame(oldest, rows.value[0]!)) void older.retry()
+      if (!found && hasOlder.value && hasNothingOlder) void older.retry()
     },
   )
   const newer = whenAsked(
     beside(NEWER, () => rows.value.at(-1)?.group_inform_id),
-    add,
+    addBelow,
   )
 
   return {
