@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { Id } from '@/common/types'
 import { find, openApp, page, school, sees, seesNot, tap, type } from '../support/app'
 
 const address = '/pages/assessment/add?id=705&secondly_id=4331'
@@ -6,9 +7,9 @@ const read = '/api/teacherAssess/read'
 const usual = {
   id: 9,
   name: '教案',
-  is_submit: 1,
-  submit: 1,
-  state: 1,
+  is_submit: '1' as Id,
+  submit: '1' as Id,
+  state: '1' as Id,
   me_remark: '完成',
   path_file: [] as string[],
   record_id: null as number | null,
@@ -17,9 +18,9 @@ const usual = {
 test.each<[text: string, item: Partial<typeof usual>, shows: string[], query?: string]>([
   ['an open one', {}, ['remark', 'add', 'submit']],
   ['one opened to be read', {}, ['remark', 'add'], '&typeId=2'],
-  ['a locked one', { submit: 2, path_file: ['a.png'] }, ['picture']],
+  ['a locked one', { submit: '2', path_file: ['a.png'] }, ['picture']],
   ['a scored one with pictures', { state: 2, path_file: ['a.pdf', 'b.jpg'] }, ['add', 'picture', 'score']],
-  ['a scored one without', { state: 2 }, ['score']],
+  ['a scored one without', { state: '2' }, ['score']],
   ['one whose last file is a document', { path_file: ['a.jpg', 'b.pdf'] }, ['remark', 'document', 'submit']],
   ['one whose ending is in capitals', { path_file: ['a.PNG'] }, ['remark', 'document', 'submit']],
   ['one that takes nothing', { is_submit: 2 }, []],
