@@ -75,7 +75,7 @@ test('a family reads what is published of its own child, and nothing else', asyn
       ids[0]!.includes(complete),
       ids[1]!.includes(own.id),
       transcript.success,
-      ranks.data!.value.length,
+      ranks.data!.value!.length,
     ]
   }
   const [, , , before] = await read()

@@ -59,8 +59,13 @@ test('tasks that are called the same stand beside each other, in the order sent'
   chart.dispose()
 })
 
-test('barOption without data draws an empty chart', () => {
-  expect(drawn(barOption({})).texts).toEqual([])
+test.each([
+  barOption({}),
+  barOption({ titles: null, values: null }),
+  initData2({ data: null, value: null }),
+  initData({ subject: null, level: [] }),
+])('without data a chart is empty', (option) => {
+  expect(drawn(option).texts).toEqual([])
 })
 
 test('grouped bars carry value and series name, and marks only where there are some', () => {

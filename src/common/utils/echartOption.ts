@@ -24,7 +24,7 @@ export interface Slice {
 
 /** Bars by subject. Each entry of `level` is one bar per subject, with marks where `subjects` names some. */
 export interface GroupedBars {
-  subject: string[]
+  subject: (string | null)[] | null
   level: {
     name: string
     data: (number | string)[]
@@ -34,8 +34,8 @@ export interface GroupedBars {
 
 /** A rank for each exam, in the same order. */
 export interface RankLine {
-  data: string[]
-  value: (number | string)[]
+  data: (string | null)[] | null
+  value: (number | string)[] | null
 }
 
 /** Written upwards along the bar: the value, then the name of the series. */
@@ -74,17 +74,21 @@ export function columnsInView(
     { ...view, ...bar, type: 'slider', show: count > most },
   ]
 }
+/** What has no name still has its place. */
+const textsOf = (names?: (string | null)[] | null) => (names ?? []).map((name) => name ?? '')
 /** Holds the names below the columns, too. */
 const gridWithNames = { top: 28, right: 8, bottom: 24, left: 8, outerBoundsMode: 'same' } as const
 
 /** Grouped bars, such as the own score beside those of class and grade in each subject. */
-export function initData({ subject, level }: GroupedBars): EChartsOption {
-  const most = Math.max(1, Math.floor(10 / level.length))
+export function initData(bars: GroupedBars): EChartsOption {
+  const subject = textsOf(bars.subject)
+  const level = bars.level ?? []
+  const most = Math.max(1, Math.floor(10 / (level.length || 1)))
   const width = 220 / Math.min(most, subject.length)
   return {
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
     // Each bar carries its name.
-    legend: { show: false, data: subject.map((name) => name ?? '') },
+    legend: { show: false, data: subject },
     grid: gridWithNames,
     xAxis: [
       {
@@ -104,7 +108,7 @@ export function initData({ subject, level }: GroupedBars): EChartsOption {
       // Its label can be read on the pale bar as well as above a short one.
       itemStyle: { opacity: 0.45 },
       label: labelOption,
-      data,
+      data: data ?? [],
       ...(subjects?.length && {
         markPoint: {
           symbol: 'triangle',
@@ -123,7 +127,8 @@ export function initData({ subject, level }: GroupedBars): EChartsOption {
 }
 
 /** Places over time: the first one is at the top, and each is written at its point. */
-export function initData2({ data, value }: RankLine): EChartsOption {
+export function initData2(line: RankLine): EChartsOption {
+  const data = textsOf(line.data)
   return {
     grid: gridWithNames,
     xAxis: [
@@ -153,7 +158,7 @@ export function initData2({ data, value }: RankLine): EChartsOption {
         smoothMonotone: 'x',
         symbolSize: 8,
         label: { show: true, fontSize: 14, textBorderColor: '#fff', textBorderWidth: 3 },
-        data: value,
+        data: line.value ?? [],
       },
     ],
   }
@@ -235,13 +240,11 @@ export const pieOption1 = ({ data }: { data: Slice[] }) =>
     label: { show: true, position: 'outside', formatter: '{b}:{c}', overflow: 'break', bleedMargin: 0 },
   })
 
-export function barOption({
-  titles = [],
-  values = [],
-}: {
-  titles?: string[]
-  values?: (number | string)[]
+export function barOption(bars: {
+  titles?: string[] | null
+  values?: (number | string)[] | null
 }): EChartsOption {
+  const titles = textsOf(bars.titles)
   /** The whole name shows with a tap on its column. */
   const shorten = (name: string) => (name.length > 14 ? `${name.slice(0, 13)}…` : name)
   return {
@@ -250,6 +253,8 @@ export function barOption({
     xAxis: [{ type: 'category', data: titles, axisLabel: { interval: -30, rotate: 60, formatter: shorten } }],
     yAxis: [{ type: 'value' }],
     dataZoom: columnsInView(titles.length, 10, 'first'),
-    series: [{ type: 'bar', data: values, barMaxWidth: 48, label: { show: true, position: 'top' } }],
+    series: [
+      { type: 'bar', data: bars.values ?? [], barMaxWidth: 48, label: { show: true, position: 'top' } },
+    ],
   }
 }
