@@ -1,5 +1,5 @@
 import type { Id, Option } from '@/common/types'
-import { get, post } from '../endpoint'
+import { get, post, question } from '../endpoint'
 
 /** A node of a period's items. */
 export interface MaterialItemNode {
@@ -72,6 +72,8 @@ export const assessmentApi = {
   addInfo: post('/sso-teacher#/teacher/teacherAssessScoreInfo/uploadFile'),
   recordList: get<ArchiveCategory[]>('/api/teacherAssess/record_list'),
   readList: get<ArchiveRecord[]>('/api/teacherAssess/record_read_list'),
-  /** whether a period may be submitted; `type` 2 submits it */
-  submit_state: post<{ submit_state: number }>('/api/teacherAssess/submit_state'),
+  /** `type` 2 submits a period */
+  submit_state: post('/api/teacherAssess/submit_state'),
 }
+/** Without `type` it says whether the period may be submitted. */
+export const submitState = question<{ submit_state: number }>(assessmentApi.submit_state.url)
