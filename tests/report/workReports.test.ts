@@ -129,11 +129,16 @@ test('a month that was reported meanwhile is corrected with the next try', async
 
 test('a month reported without any item keeps its report', async () => {
   await openApp('', own)
-  school.next(read, { data: { id: 19999, chargeList: [], remark_data: [{ name: remark }] } })
+  const remarks = [{ name: remark }, { name: null, man_hour: 1 }]
+  school.next(read, { data: { id: 19999, chargeList: [], remark_data: remarks } })
   await openPage('/pages/report/report')
   await waitFor(() => expect(page().getByDisplayValue(remark)).toBeTruthy())
   await confirm()
-  await waitFor(() => expect(school.sent(update)[0]?.params).toMatchObject({ id: 19999, chargeList: [] }))
+  await waitFor(() =>
+    expect(school.sent(update)[0]?.params).toEqual(
+      expect.objectContaining({ id: 19999, chargeList: [], remark_data: remarks }),
+    ),
+  )
   expect(school.sent(save)).toHaveLength(0)
 })
 
