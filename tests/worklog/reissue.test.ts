@@ -139,7 +139,12 @@ test('a forgotten punch is asked for from the calendar, agreed, and the day is i
 test('the shift of the side that was tapped counts, wherever it stands', async () => {
   setClock('2026-12-22 12:00')
   await openApp('/pages/worklog/apply', { as: teacher })
-  const data = { reissue_count: 2, date: '2026-12-21', is_reissue: 0, type_list: [late, early] }
+  const data = {
+    reissue_count: 2,
+    date: '2026-12-21',
+    is_reissue: 0,
+    type_list: [late, { ...early, type: '2' }],
+  }
   school.next(shiftsPath, { data })
   await openForm({ date: '2026-12-21', time_type: 2, ...windows })
   await tap('下班-早退(17:06)')
@@ -173,7 +178,7 @@ test('the shift of the side that was tapped counts, wherever it stands', async (
   await submit()
   await waitFor(() =>
     expect(school.sent(start).map(({ params }) => params)).toMatchObject([
-      { type: 2, type_name: '下班-早退(17:06)', date_time: '2026-12-21 18:30' },
+      { type: '2', type_name: '下班-早退(17:06)', date_time: '2026-12-21 18:30' },
     ]),
   )
 })
@@ -197,6 +202,7 @@ test('a day picked quickly after another is the one that counts; a day in order 
   await tap('提交')
   await sees('加载中，请稍后再试')
   await seesNot('您确定要提交打卡补卡申请吗?')
+  school.next(shiftsPath, { data: [] })
   await pickDay('21日')
   await sees('当日没有需要补卡的班次')
   first.release()
