@@ -38,7 +38,7 @@ const table: Record<string, string | PageWindow> = {
   'pages/assessmentClass/audit/index': '考核审批',
   'pages/assessmentClass/audit/detail': '考核审批',
   'pages/assessmentClass/kpSubmit/selectClassPage': { title: '', ownHeader: true },
-  'pages/assessmentClass/kpSubmit/kpItemTree': { title: '考核项', button: '切换' },
+  'pages/assessmentClass/kpSubmit/kpItemTree': { title: '', ownHeader: true },
   'pages/assessmentClass/kpSubmit/kpItemList': '考核项',
   'pages/assessmentClass/kpSubmit/submitRecord': '考核记录',
   'pages/assessmentClass/kpSubmit/submitDetail': '考核记录详情',

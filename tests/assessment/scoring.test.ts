@@ -6,6 +6,7 @@ import {
   arrive,
   find,
   fireEvent,
+  inAnotherTab,
   openApp,
   page,
   put,
@@ -180,6 +181,15 @@ test('a task that ends while the form is open takes no more scores', async () =>
   expect(school.school.assessments.batches.filter(({ explain }) => explain === '跨年巡查')).toEqual([])
 })
 
+test('a task without items for classes has no other view', async () => {
+  await openApp('', { as: scorer })
+  school.next('/teacher/teacherAssessAnotherCharge/charge_index', { data: [] })
+  await openPage('/pages/assessmentClass/kpSubmit/kpItemTree', current(3))
+  await sees('无考核项')
+  await seesNot('切换')
+  expect(page().queryByLabelText('切换')).toBeNull()
+})
+
 test('the two panes are there inside WeChat, too, where pages have no title of their own', async () => {
   const phone = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MicroMessenger')
   await openApp('', { as: scorer })
@@ -281,14 +291,7 @@ test('a bonus application only adds points, for whoever applies', async () => {
 
 test.each([
   { how: 'after a sign-out', leave: () => leaveIdentity('signOut') },
-  {
-    how: 'in another tab',
-    leave() {
-      const oldValue = localStorage.getItem('tokenInfo')
-      storage.remove('tokenInfo')
-      dispatchEvent(new StorageEvent('storage', { key: 'tokenInfo', oldValue, newValue: null }))
-    },
-  },
+  { how: 'in another tab', leave: () => inAnotherTab(() => storage.remove('tokenInfo')) },
 ])('whoever signs in $how scores nobody whom the last one chose', async ({ leave }) => {
   await openApp('', { as: scorer })
   await choose(1, '叶轻舟')
