@@ -12,6 +12,7 @@ import { makeMap } from '../../services/school/map.ts'
 const exitApp = vi.hoisted(() => vi.fn())
 const openAndroid = vi.hoisted(() => vi.fn(async () => {}))
 const clearNotices = vi.hoisted(() => vi.fn(async () => {}))
+const hideSplash = vi.hoisted(() => vi.fn(async () => {}))
 const handOn = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/handOn', () => ({ handOn }))
 const locator = vi.hoisted(() => ({
@@ -25,7 +26,7 @@ vi.mock('@capacitor/push-notifications', () => ({
   PushNotifications: { removeAllDeliveredNotifications: clearNotices },
 }))
 vi.mock('@capacitor/screen-orientation', () => ({ ScreenOrientation: { lock: async () => {} } }))
-vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: async () => {} } }))
+vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: hideSplash } }))
 vi.mock('@/platform/nativeSettings', () => ({ NativeSettings: { openAndroid } }))
 
 const reason = '地理位置权限申请说明'
@@ -35,6 +36,7 @@ afterEach(() => {
   vi.useRealTimers()
   exitApp.mockClear()
   openAndroid.mockClear()
+  hideSplash.mockClear()
 })
 
 test('notices that have led into the app leave the phone', async () => {
@@ -104,6 +106,7 @@ test.each([
   setClock('2026-12-22 08:05')
   await openApp('/pages/worklog/apply', { as: '13800000005' })
   await sees(reason)
+  expect(hideSplash).toHaveBeenCalled()
   decide()
   await sees(user.sees)
   await seesNot(reason)
