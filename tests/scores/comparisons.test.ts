@@ -41,6 +41,7 @@ test('only the class teacher chooses the subject of a ranking; whoever taught a 
   await waitFor(() => expect(school.sent().length).toBe(before + 2))
   expect(newest(ranking)).toMatchObject({ class_id: '401', subject_id: '52' })
 
+  school.next('/api/teacherInfo/getClassTeacher', { data: { is_teacher: '0' } })
   await pick('班级', '一年级2班')
   await waitFor(() => expect(newest(ranking)).toMatchObject({ class_id: '402' }))
   expect(newest(ranking)).not.toHaveProperty('subject_id')
