@@ -56,10 +56,17 @@ for (const { who, phone, sent } of [
 ]) {
   test(`${who} clips a new picture and sees it at once`, async ({ page, school, signIn, top }) => {
     await signIn(phone, '/pages/index/myself')
-    const chooser = page.waitForEvent('filechooser')
-    await top.getByLabel('更换头像').click()
-    await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() })
-    await arrive(page, '/pages/index/picClipper')
+    const pick = async (name: string, buffer: Buffer) => {
+      const chooser = page.waitForEvent('filechooser')
+      await top.getByLabel('更换头像').click()
+      await (await chooser).setFiles({ name, mimeType: 'image/png', buffer })
+      await arrive(page, '/pages/index/picClipper')
+    }
+    await pick('me.heic', Buffer.from('of another phone'))
+    await expect(top.getByText('无法读取此图片，请返回后选择其他图片')).toBeVisible()
+    await top.getByText('取消').click()
+    await arrive(page, '/pages/index/myself')
+    await pick('me.png', await page.screenshot())
     expect(page.url()).not.toContain('blob')
     await expect(top.locator('.vue-advanced-cropper__foreground')).toBeVisible()
     await top.getByText('确定').click()

@@ -25,6 +25,12 @@ it('runs nothing that comes with a text, and opens web links only', async () => 
   ])
 })
 
+it.each([null, [], {}])('a service that writes %j for no text shows none', (html) => {
+  const place = document.createElement('div')
+  createApp(() => h(RichText, { html: html as null })).mount(place)
+  expect(place.textContent).toBe('')
+})
+
 it('names the pictures of a text that have no name of their own', async () => {
   const text = await shown('<img src="a.png"><img src="b.png" alt="运动会"><img src="c.png" alt="">')
   expect([...text.querySelectorAll('img')].map(({ alt }) => alt)).toEqual(['图片', '运动会', ''])

@@ -3,7 +3,7 @@ import { encode } from './text'
 
 /** The address of a file in the object store; complete addresses and files on the phone stay as they are. */
 export function storedFile(path: string | null | undefined, base = settings.ossImgUrl): string {
-  if (!path) return ''
+  if (!path || typeof path !== 'string') return ''
   if (/^(https?:\/\/|blob:|data:image\/)/i.test(path)) return path
   return `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 }
