@@ -86,6 +86,9 @@ test.each(['/pages/manage/gradeResult', '/pages/entry/class'])(
     if (address.includes('entry')) await tap('年级成绩统计')
     await rowsCome()
     expect(school.sent(averages)).toHaveLength(1)
+    // The exam that is chosen already, confirmed once more, brings its newest figures.
+    await pick('考试名称', '2026秋阶段测试')
+    await waitFor(() => expect(school.sent(averages)).toHaveLength(2))
     await pick('教研组', '数学组')
     await tap(await line('二年级'))
     await arrive('/pages/manage/gradeStstistics')
