@@ -1,6 +1,7 @@
 import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { Submission } from '@/common/request/endpoints/homeWorkApi'
+import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { type UploadEntry, useUploads } from '@/common/use/useUploads'
 import { toast, withMask } from '@/platform/dialogs'
@@ -85,7 +86,8 @@ const known = new WeakSet<Submission>()
  * that show it, also when its list loads again while one of them is still being uploaded.
  */
 export function correctionOf(submission: Submission) {
-  const key = String(submission.id)
+  // What one teacher has not saved is nothing that the next one on this phone may send.
+  const key = `${useUserStore().userInfo.teacher_id} ${submission.id}`
   // Whoever leaves the page while a picture is uploaded still wants it saved.
   const correction = corrections.get(key) ?? effectScope(true).run(() => makeCorrection(submission))!
   corrections.set(key, correction)
