@@ -104,11 +104,15 @@ const forgotten = {
 } satisfies Record<string, StorageKey[]>
 export type Leaving = keyof typeof forgotten
 
-/** Forgets who is signed in and opens the sign-in page, with the phone number filled in when one is given. */
+/**
+ * Forgets who is signed in and opens the sign-in page, with the phone number filled in when one is given. Guests and
+ * parents whose token is dead stay where nobody has to sign in.
+ */
 export function leaveIdentity(why: Leaving, mobile?: string) {
   useUserStore().loginOut()
   forgetChosen()
   storage.remove(...forgotten[why])
+  if (why === 'refused' && isForGuests(topPage()?.path ?? '')) return
   return relaunch(signInPage, { mobile })
 }
 

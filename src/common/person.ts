@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 
 /**
@@ -7,9 +8,9 @@ import { storage } from '@/platform/storage'
 export const person = () => (storage.get('tokenInfo') ? (storage.get('signIns') ?? 0) : undefined)
 
 /** Whom this tab of the browser shows. Another tab may have gone on as somebody else meanwhile. */
-let shown = person()
-export const shownPerson = () => shown
-export const showPerson = () => void (shown = person())
+const shown = shallowRef(person())
+export const shownPerson = () => shown.value
+export const showPerson = () => void (shown.value = person())
 
 /** The token for what this tab sends: nothing that one person entered goes out under another. */
-export const ownToken = () => (person() === shown ? storage.get('tokenInfo') : undefined)
+export const ownToken = () => (person() === shown.value ? storage.get('tokenInfo') : undefined)

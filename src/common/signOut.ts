@@ -14,7 +14,7 @@ const storedLink = () => ({ type: storage.get('obj')?.type, openid: storage.get(
 /** Ends the sign-in. Whatever the service answers, the phone leaves it; a refusal is said on the sign-in page. */
 export async function signOut(why: Leaving, { mobile, link = storedLink() }: SignOut = {}) {
   const call = { ...link, device_id: storage.get('deviceId'), code: storage.get('codeId') }
-  const answered = $api('archivesApi.getlogout', call, { quiet: true }).catch(() => undefined)
+  const answered = $api('archivesApi.getlogout', call, { quiet: true, isLast: true }).catch(() => undefined)
   await leaveIdentity(why, mobile)
   void answered.then((answer) => answer?.success === false && toast(answer.message))
 }

@@ -54,7 +54,9 @@ test('two tabs of a browser belong to the same person', async ({ page, signIn, t
   await other.goto(other.url().replace(home, '/pages/index/changeIdentity'))
   await other.getByText('林小米').tap()
   await other.getByRole('button', { name: '确定' }).tap()
-  await arrive(other, '/pages/index/indexStuNew')
+  await expect(other.getByRole('heading', { name: '一年级1班' })).toBeVisible()
+  // A reload would cut off what still runs in the background.
+  await other.waitForLoadState('networkidle')
   school.expireTokens()
   await other.reload()
   await expect(other.getByRole('heading', { name: '一年级1班' })).toBeVisible()
@@ -75,7 +77,6 @@ test('a tab waits for the new token that another one has asked for', async ({
   const other = await page.context().newPage()
   await other.goto(page.url().replace(form, '/pages/index/myself'))
   await expect(other.getByText('岗位：')).toBeVisible()
-  // A reload would cut off what still runs in the background.
   await other.waitForLoadState('networkidle')
 
   school.expireTokens()

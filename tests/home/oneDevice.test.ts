@@ -2,7 +2,20 @@ import { expect, test, vi } from 'vitest'
 import { holdsSignIn } from '@/common/singleDevice'
 import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, path, put, school, screen, sees, settled, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  inAnotherTab,
+  openApp,
+  path,
+  put,
+  school,
+  screen,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 import { signedIn } from '../support/signIn'
 
 const CHECK = '/api/Auth/user_state_login'
@@ -105,6 +118,20 @@ test('a sign-in on another phone ends this one, and leaves the phone number for 
   const gone = ['tokenInfo', 'userInfo', 'typeVal', 'typeVals', 'codeId', 'obj', 'openid', 'typeId'] as const
   expect(gone.filter((key) => storage.get(key) !== undefined)).toEqual([])
   expect([storage.get('firstList'), storage.get('teacherIdMenu')]).toEqual([[], 5])
+})
+
+test('the notice of a sign-in elsewhere ends with the sign-in that it is about', async () => {
+  await openApp('/pages/index/indexTeaStu', { as: teacher })
+  await sees('班级课表')
+  const next = await signedIn('13800000002', location.origin, school.fetch)
+  await signedIn(teacher, location.origin, school.fetch)
+  await tap('班级课表')
+  await sees('账号在其他设备登录')
+  inAnotherTab(() => put({ ...next, signIns: 1 }))
+  await arrive('/pages/index/index')
+  await seesNot('账号在其他设备登录')
+  await settled()
+  expect(storage.get('tokenInfo')).toBe(next.tokenInfo)
 })
 
 test('without tabs from the school, home and own page remain', async () => {

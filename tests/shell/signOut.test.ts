@@ -1,7 +1,18 @@
 import { expect, test } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
 import { storage, type StorageKey } from '@/platform/storage'
-import { arrive, openApp, openPaths, put, school, sees, settled, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  inAnotherTab,
+  openApp,
+  openPaths,
+  put,
+  school,
+  sees,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 
 const signIn: StorageKey[] = [
   'tokenInfo',
@@ -81,12 +92,25 @@ test.each([
   expect(kept(signIn)).toEqual([])
 })
 
+test('the service hears of a sign-out whose token has expired', async () => {
+  await openApp('/pages/index/myself', { as: '13800000001' })
+  await sees(/^岗位/)
+  await settled()
+  school.expireTokens()
+  await tap('退出登录')
+  await tap('确定')
+  await arrive('/pages/login/login')
+  await waitFor(() => expect(school.sent('/api/Auth/logout')).toHaveLength(2))
+  await settled()
+  const token = school.sent('/api/Auth/logout')[1]!.headers.authorization!.replace('Bearer ', '')
+  expect(school.school.signIns.isValid(token)).toBe(false)
+  expect(kept(signIn)).toEqual([])
+})
+
 test('a sign-out in another tab takes what this one keeps, and nothing that all of them share', async () => {
   await openApp('/pages/index/myself', { as: '13800000001' })
   put(Object.fromEntries(papers.map((key) => [key, []])))
-  const oldValue = localStorage.getItem('tokenInfo')
-  localStorage.removeItem('tokenInfo')
-  dispatchEvent(new StorageEvent('storage', { key: 'tokenInfo', oldValue, newValue: null }))
+  inAnotherTab(() => localStorage.removeItem('tokenInfo'))
   await arrive('/pages/login/login')
   expect(kept([...ofTab, 'pdf'])).toEqual(['pdf'])
 })

@@ -94,6 +94,14 @@ test('a call refused again after the renewal says why, or leads to the sign-in p
   await sees('没有权限')
   expect(path()).toBe(form)
 
+  for (const url of ['/api/teacherInfo/find', '/system/uploadImage']) {
+    for (let calls = 0; calls < 2; calls++) school.next(url, { status: 401, body: answer(401) })
+  }
+  await failure($api('user.info'))
+  await sees('操作失败，请稍后重试')
+  await failure($upload('/system/uploadImage', { filePath: keepFile(photo('a.png')), name: 'image' }))
+  await sees('上传失败')
+
   refuse(1001)
   refuse(1001)
   await failure($api('user.info'))
@@ -123,6 +131,18 @@ test('after a sign-out during the renewal nothing is stored', async () => {
   await call
   expect(storage.get('tokenInfo')).toBeUndefined()
   expect(storage.get('userInfo')).toBeUndefined()
+})
+
+test('where nobody has to sign in, a guest goes on without a dead token and keeps what was entered', async () => {
+  await openApp('/pages/visitor/addVistor', { as: '13800000001' })
+  await type('请输入访客姓名', '谷雨生')
+  school.next('/sso/safetyGuest/save', { status: 401, body: answer(1001) })
+  school.next(RENEWAL, { body: answer(1001) })
+  await $api('visitorApi.save')
+  expect(school.sent('/sso/safetyGuest/save')[1]!.headers.authorization?.trim()).toBe('Bearer')
+  expect(storage.get('tokenInfo')).toBeUndefined()
+  expect(path()).toBe('/pages/visitor/addVistor')
+  expect(screen.getByPlaceholderText('请输入访客姓名')).toHaveProperty('value', '谷雨生')
 })
 
 test('without a token the sign-in page opens, except from a page that needs none', async () => {

@@ -52,6 +52,16 @@ export function put(values: Partial<Stored>) {
   for (const [key, value] of Object.entries(values)) storage.set(key as StorageKey, value as never)
 }
 
+/** Another tab of the browser changes what is stored, and this one hears of it. */
+export function inAnotherTab(change: () => void) {
+  const before = { ...localStorage }
+  change()
+  for (const key of new Set([...Object.keys(before), ...Object.keys(localStorage)])) {
+    const [oldValue, newValue] = [before[key] ?? null, localStorage.getItem(key)]
+    if (newValue !== oldValue) dispatchEvent(new StorageEvent('storage', { key, oldValue, newValue }))
+  }
+}
+
 const shownPage = () => document.querySelector<HTMLElement>('.page:not(.covered)')
 /** The page on screen; toasts and dialogs lie beside it and are found with `screen`. */
 export const page = () => {

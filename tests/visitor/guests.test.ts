@@ -1,7 +1,21 @@
 import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
-import { arrive, choose, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  choose,
+  inAnotherTab,
+  openApp,
+  page,
+  put,
+  school,
+  sees,
+  seesNot,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { comeBack } from '../support/phone'
+import { signedIn } from '../support/signIn'
 
 const save = '/sso/safetyGuest/save'
 const matter = '参观 50% & "书法展" #2'
@@ -28,6 +42,9 @@ test('a visitor without an account enters a visit and sees no other guest; the s
   school.next(save, { refuse: '今日不接待访客' })
   await tap('保存')
   await sees('今日不接待访客')
+  // Nobody takes the form from them, nor files it as their own.
+  const staff = await signedIn('13800000001', location.origin, school.fetch)
+  inAnotherTab(() => put({ ...staff, signIns: 1 }))
   school.next(save, { status: 401, body: { code: 1001, success: false, message: '请到门卫处登记' } })
   await tap('保存')
   await sees('请到门卫处登记')

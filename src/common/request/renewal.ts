@@ -1,19 +1,20 @@
 import { leaveIdentity } from '@/common/identity'
 import { onNetWork } from '@/common/network'
-import { isLoginFree } from '@/common/router/loginFree'
+import { isForGuests, isLoginFree } from '@/common/router/loginFree'
+import { isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 import { type HttpAnswer, sendCall } from '@/platform/http'
 import { relaunch, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
-import { type Answer, bodyOf, messageOf, RequestFailure } from './request'
+import { type Answer, bodyOf, messageOf, RequestFailure, type UploadOptions } from './request'
 
-const INVALID = 1001
-const isRefused = (answer: Answer) => answer.statusCode === 401 || bodyOf(answer)?.code === INVALID
+const isInvalid = (answer: Answer) => isSame(bodyOf(answer)?.code, 1001)
+const isRefused = (answer: Answer) => answer.statusCode === 401 || isInvalid(answer)
 /** False when the service itself failed: that says nothing about the token. */
 const isAnswered = (answer: HttpAnswer) =>
   answer.statusCode === 500
-    ? ![501, 404, undefined].includes(bodyOf(answer)?.code)
+    ? ![501, 404, undefined].some((code) => isSame(bodyOf(answer)?.code, code))
     : !!bodyOf(answer) && [200, 401].includes(answer.statusCode!)
 
 /** False once somebody else signed in, or the account signed out or changed its identity. */
@@ -22,24 +23,31 @@ export function isStillValid(token: string | undefined) {
   return !!token && !!stored && [stored, storage.get('formerToken')].includes(token)
 }
 
-type Renewal = 'done' | 'refused' | 'unanswered'
-let running: Promise<Renewal> | undefined
-
-async function renew(token: string): Promise<Renewal> {
+/** A new token for one that a service refused; nothing when there was no answer. */
+async function askForToken(token: string) {
   const header = { 'content-type': 'application/json', Authorization: `Bearer ${token}` }
   const answer = await sendCall({
     url: `${settings.services.dev}/api/Auth/accountTokenLogin`,
     method: 'POST',
     header,
   })
+  return isAnswered(answer)
+    ? { ...(bodyOf(answer)!.data as { is_token?: unknown; token?: string }) }
+    : undefined
+}
+
+type Renewal = 'done' | 'refused' | 'unanswered'
+let running: Promise<Renewal> | undefined
+
+async function renew(token: string): Promise<Renewal> {
+  const data = await askForToken(token)
   // Somebody signed out or changed the identity meanwhile, or another tab of the browser was quicker.
   const isOvertaken = () => storage.get('tokenInfo') !== token
   if (isOvertaken()) return 'done'
-  if (!isAnswered(answer)) return 'unanswered'
-  const data = bodyOf(answer)!.data as { is_token?: unknown; token?: string } | null | undefined
+  if (!data) return 'unanswered'
   // The token is still good: true, or 1 from older services.
-  if (Number(data?.is_token) === 1) return 'done'
-  if (!data?.token) {
+  if (Number(data.is_token) === 1) return 'done'
+  if (!data.token) {
     // A quicker tab may be about to store the new one.
     await new Promise((stored) => setTimeout(stored, 300))
     return isOvertaken() ? 'done' : 'refused'
@@ -64,6 +72,18 @@ function renewAlone(token: string): Promise<Renewal> {
   })
 }
 
+/** The token that took the place of a refused one; nothing where none did, and then the user has been told. */
+async function renewedToken(token: string, quiet?: boolean) {
+  if (storage.get('tokenInfo') === token) {
+    running ??= renewAlone(token).finally(() => (running = undefined))
+    const renewal = await running
+    if (renewal === 'refused' && !quiet) signOutOf(token)
+    if (renewal === 'unanswered' && !quiet) void onNetWork()
+    if (renewal !== 'done') return
+  }
+  return isStillValid(token) ? storage.get('tokenInfo') : undefined
+}
+
 /**
  * Sees to an answer that refused the call's token: renews the token once for all calls refused meanwhile and sends
  * each once more, so that its caller gets the answer it waits for.
@@ -71,34 +91,28 @@ function renewAlone(token: string): Promise<Renewal> {
 export async function withValidToken(
   answer: Answer,
   token: string | undefined,
-  again: (token: string) => Promise<Answer>,
+  again: (token?: string) => Promise<Answer>,
 ): Promise<Answer> {
   if (!isRefused(answer)) return answer
-  const { quiet, isQuestion } = answer.config.custom
-  const stored = storage.get('tokenInfo')
-  if (!token || !stored) {
-    if (!stored && !quiet) {
-      if (!isLoginFree(topPage()?.path ?? '')) void relaunch('/pages/login/login')
-      // What could not be loaded, the page says itself.
-      else if (!token && !isQuestion) toast(messageOf(answer) || '操作失败，请稍后重试')
-    }
+  const { quiet, isQuestion, isLast } = answer.config.custom
+  const path = topPage()?.path ?? ''
+  if (!token) {
+    if (!quiet && !storage.get('tokenInfo') && !isLoginFree(path)) void relaunch('/pages/login/login')
+    // What could not be loaded, the page says itself.
+    else if (!quiet && !isQuestion) tell(answer)
     throw new RequestFailure(answer)
   }
-  if (!isStillValid(token)) throw new RequestFailure(answer)
-  if (stored === token) {
-    running ??= renewAlone(token).finally(() => (running = undefined))
-    const renewal = await running
-    if (renewal === 'refused' && !quiet) signOutOf(token)
-    if (renewal === 'unanswered' && !quiet) void onNetWork()
-    if (renewal !== 'done') throw new RequestFailure(answer)
+  const renewed = isLast ? (await askForToken(token))?.token : await renewedToken(token, quiet)
+  if (!renewed) {
+    const isGuest = !quiet && !storage.get('tokenInfo') && isForGuests(path)
+    if (isGuest) return withValidToken(await again(), undefined, again)
+    throw new RequestFailure(answer)
   }
-  const renewed = storage.get('tokenInfo')
-  if (!renewed || !isStillValid(token)) throw new RequestFailure(answer)
   const second = await again(renewed)
   if (!isRefused(second)) return second
   if (!quiet) {
-    if (bodyOf(second)?.code === INVALID) signOutOf(renewed)
-    else toast(messageOf(second))
+    if (isInvalid(second)) signOutOf(renewed)
+    if (!isInvalid(second) || isForGuests(path)) tell(second)
   }
   throw new RequestFailure(second)
 }
@@ -106,4 +120,10 @@ export async function withValidToken(
 /** The services no longer know the token: the first call that learns it leads to the sign-in page. */
 function signOutOf(token: string) {
   if (storage.get('tokenInfo') === token) void leaveIdentity('refused')
+}
+
+/** Whoever has sent something waits for a word. */
+function tell(answer: Answer) {
+  const { say = toast, filePath } = answer.config as Partial<UploadOptions>
+  say(messageOf(answer) || (filePath ? '上传失败' : '操作失败，请稍后重试'))
 }

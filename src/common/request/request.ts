@@ -1,5 +1,6 @@
 import { networkIsBack, onLostReply, onNetWork } from '@/common/network'
 import type { ApiResponse } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 import { type HttpAnswer, sendCall, sendFile } from '@/platform/http'
 import { withQuery } from '@/platform/pages'
@@ -32,6 +33,8 @@ interface Custom {
   quiet?: boolean
   /** changes nothing: the page says itself what could not be loaded */
   isQuestion?: boolean
+  /** a sign-out: the phone has forgotten the token by the time of its answer */
+  isLast?: boolean
   /** somebody waits until what they decided has been done */
   isFiling?: boolean
 }
@@ -101,7 +104,7 @@ export class Request {
       throw new RequestFailure(answer)
     }
     networkIsBack()
-    if (statusCode === 500 && [501, 404].includes(said.code)) {
+    if (statusCode === 500 && [501, 404].some((code) => isSame(said.code, code))) {
       if (!quiet) toast('网络异常', { icon: 'fail' })
       throw new RequestFailure(answer)
     }

@@ -26,5 +26,6 @@ const paths = new Set([
 ])
 
 export const isLoginFree = (path: string) => paths.has(path)
-/** The others show whoever has signed in, or lead to a sign-in. */
-export const isForGuests = (path: string) => isLoginFree(path) && !/^\/pages\/(index|login|info)\//.test(path)
+/** Where guests and parents go on, whoever has signed in or out meanwhile. The others lead to a sign-in. */
+export const isForGuests = (path: string) =>
+  isLoginFree(path) && !/^\/pages\/(login|info)\/|\/(change(Role|Identity)|myselfStu)$/.test(path)
