@@ -52,7 +52,7 @@ export interface NoticeCopy {
 
 export const groupIndexApi = {
   /** the user's groups, and how many of their messages are unread */
-  index: get<{ items: StaffGroup[]; msg_num: number }>('/sso-teacher#/teacher/teacherGroup/me_index'),
+  index: get<{ items?: StaffGroup[]; msg_num: number }>('/sso-teacher#/teacher/teacherGroup/me_index'),
   /** the user's notices in a group, the newest first; an empty list when there are none */
   me_index: get<PagedList<NoticeCopy> | []>('/sso-teacher#/teacher/teacherGroupMsg/me_index'),
   /** 1 owner, 2 administrator, 3 ordinary member */
@@ -61,7 +61,7 @@ export const groupIndexApi = {
   affirm: put('/sso-teacher#/teacher/teacherGroupInform/affirm'),
   update: put('/sso-teacher#/teacher/teacherGroupMsg/update'),
   msgIndex: get<PagedList<NoticeCopy>>('/sso-teacher#/teacher/teacherGroupMsg/index'),
-  groupFond: get<{ name: string; data: { name: string; user_data?: { avatar: string } | null }[] }>(
+  groupFond: get<{ name: string; data?: { name: string; user_data?: { avatar: string } | null }[] }>(
     '/sso-teacher#/teacher/teacherGroup/group_fond',
   ),
   peopelInfo: get<PagedList<GroupMember>>('/sso-teacher#/teacher/teacherGroupInfo/index'),
