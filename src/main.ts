@@ -16,6 +16,6 @@ else
 
 /** The next opening comes from the phone; the next page finds what all areas share, as this button, in place. */
 function prepare() {
-  keepFiles()
+  void keepFiles()
   void import('@/components/submit-bar/submit-bar.vue').catch(() => {})
 }

@@ -116,3 +116,20 @@ test('the app opens whatever the server did since the last time', async ({ page,
   await opens()
   await opens('index.html')
 })
+
+test('without a worker, too, an open app has its files when a newer build has taken them from the server', async ({
+  page,
+  school,
+}) => {
+  const server = await moodyServer(school)
+  await page.addInitScript(() => Object.defineProperty(navigator, 'serviceWorker', { value: undefined }))
+  const fetched = new Set<string>()
+  server.mood = (path) => void fetched.add(path) ?? false
+  await page.goto(server.url)
+  const files = readdirSync(`${process.env.APP_BUILD}/assets`).map((file) => `/assets/${file}`)
+  await expect.poll(() => files.filter((file) => !fetched.has(file))).toEqual([])
+  server.mood = (path) => path.startsWith('/assets/') && 404
+  await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
+  await arrive(page, '/pages/info/apply')
+  await server.close()
+})

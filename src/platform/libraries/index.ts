@@ -1,3 +1,5 @@
+import { filesOnServer } from '../offline'
+
 const libraries = {
   areaData: () => import('./areaData'),
   charts: () => import('./charts'),
@@ -25,9 +27,7 @@ export function library<Name extends keyof Libraries>(name: Name) {
 
 /** Browsers may remember a failed file as missing, and a newer build on the server has given it another name. */
 async function fetchAgain(name: string, failure: unknown) {
-  // The worker's code begins with a list of the files of its build.
-  const worker = await fetch('worker.js', { cache: 'no-store', signal: AbortSignal.timeout(5000) })
-  const [file] = (await worker.text()).match(`assets/${name}-[^"]+`) ?? []
+  const file = (await filesOnServer()).find((file) => file.startsWith(`assets/${name}-`))
   if (!file) throw failure
   return import(/* @vite-ignore */ `${new URL(file, location.href)}?${Date.now()}`)
 }
