@@ -127,6 +127,25 @@ test('a month that was reported meanwhile is corrected with the next try', async
   await waitFor(() => expect(school.sent(update)[0]?.params.chargeList[6].man_hour).toBe('3'))
 })
 
+test('a report whose answer was lost is corrected with the next try', async () => {
+  await openApp('', own)
+  await openPage('/pages/report/report')
+  await enter('代课', '3')
+  const { monthlyReports, staff } = school.school
+  school.next(save, ({ params }) => {
+    monthlyReports.save(staff.byPhone('13800000005')!, params)
+    return 'drop'
+  })
+  await confirm()
+  await arrive('/pages/index/network')
+  await settled()
+  await pressBack()
+  await arrive('/pages/report/report')
+  await confirm()
+  await waitFor(() => expect(school.sent(update)[0]?.params.chargeList[6].man_hour).toBe('3'))
+  expect(school.sent(save)).toHaveLength(1)
+})
+
 test('a month reported without any item keeps its report', async () => {
   await openApp('', own)
   const remarks = [{ name: remark }, { name: null, man_hour: 1 }]

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPage } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import { arrive, choose, openApp, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
 
 const [teacher, parent] = ['13800000001', '13800000003']
@@ -50,10 +50,18 @@ test('nothing is published while the exams of a class or their state are not kno
   await seesNot('发布成绩')
   held.release()
   await sees('发布成绩')
+  // The answer gets lost, though not what was asked for.
+  school.next('/api/examEntering/save_issue', 'drop')
+  school.next(state, { data: { state: '1' } })
+  await tap('发布成绩')
+  await tap('确定')
+  await arrive('/pages/index/network')
+  await pressBack()
+  await sees('已发布')
   school.next(state, { data: { state: 0 } })
   await choose('考试名称', exam)
   await settled()
-  await seesNot('发布成绩')
+  await seesNot(/发布/)
 })
 
 test('a school without years shows the exams of a child all the same', async () => {
