@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import {
   arrive,
+  find,
   openApp,
   openPaths,
   page,
@@ -109,8 +110,16 @@ test('each item that must be handed in is asked for; what is added later is mark
 
 test('a family comments on its work and takes the comment back; that of the teacher stays', async () => {
   await openApp('/pages/index/about', { as: parent })
-  const { id } = work('第七课分项作业')
-  await openApp(`/pages/stuHomeWork/workInfo?id=${id}`, { as: parent, keep: true })
+  const homework = work('第七课分项作业')
+  const detail = () => openApp(`/pages/stuHomeWork/workInfo?id=${homework.id}`, { as: parent, keep: true })
+  const { name } = school.school.homeworks.submissions.find(
+    (one) => one.homework === homework && one.student !== child(),
+  )!.student
+  await detail()
+  expect((await find(name)).tagName).toBe('BUTTON')
+  homework.view_state = 2
+  await detail()
+  expect((await find(name)).tagName).toBe('SPAN')
   await sees(/林之远老师/)
   await tap('评论')
   await tap('发送')

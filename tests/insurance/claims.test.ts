@@ -206,6 +206,9 @@ test('the list keeps class and tab; a claim that cannot be deleted stays offered
   await tap('确定')
   await sees('暂无列表数据')
 
+  await openApp(list, { ...teacher, keep: true })
+  await sees('二年级1班')
+  await sees('暂无列表数据')
   await choose('选择班级', '一年级1班')
   const [button] = await page().findAllByText('删除理赔')
   const { id, created_at } = school.school.insurance.claims().find((one) => one.is_submit === 2)!
