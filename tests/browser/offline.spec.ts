@@ -124,7 +124,10 @@ test('without a worker, too, an open app has its files when a newer build has ta
   const server = await moodyServer(school)
   await page.addInitScript(() => Object.defineProperty(navigator, 'serviceWorker', { value: undefined }))
   const fetched = new Set<string>()
-  server.mood = (path) => void fetched.add(path) ?? false
+  server.mood = (path) => {
+    fetched.add(path)
+    return false
+  }
   await page.goto(server.url)
   const files = readdirSync(`${process.env.APP_BUILD}/assets`).map((file) => `/assets/${file}`)
   await expect.poll(() => files.filter((file) => !fetched.has(file))).toEqual([])
