@@ -1,3 +1,16 @@
+/**
+ * The open pages. The history knows which they are: each has an entry there with its key and depth, and `pages` follows.
+ * Opening a page takes time (guard, code), and so does a move in the history, while people go on tapping. So:
+ *
+ * - `wishes` holds where each page is about to lead. A newer wish of the same page takes the place of the older one,
+ *   which finds that out once its code is there, and is dropped.
+ * - `moving` is the chain of our own moves in the history, one after another; every other move is the user's. Whoever is
+ *   about to read or write the history waits for it.
+ * - `turn` counts what has begun. A move of the user shows a page only if nothing newer has begun since.
+ * - `closing` is the chain of pages that close themselves, so that a second tap on "back" finds its page closed.
+ * - `covers` are dialogs and sheets. Over the first page they have an entry in the history, so that the back key closes
+ *   them in place of the app.
+ */
 import { type Component, markRaw, shallowReactive } from 'vue'
 import { parseAddress, type Query, type Target, withQuery } from './address'
 import type { Place, Trail } from './trail'
@@ -33,9 +46,7 @@ export const pages: OpenPage[] = shallowReactive([])
 export const topPage = () => pages.at(-1)
 
 let options: StackOptions
-/** Where each page is about to lead. Its newest wish counts: an older one that is still loading is dropped. */
 const wishes = new Map<string | undefined, string>()
-/** Grows with every navigation: what the history asked for before is overtaken. */
 let turn = 0
 
 const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 8)}`
@@ -58,7 +69,6 @@ export const placeOf = ({ key }: Pick<OpenPage, 'key'>) => ({
   },
 })
 
-/** One after another: a second tap finds its page closed. */
 let closing: Promise<void> = Promise.resolve()
 async function closePage(key: string, steps: number) {
   await moving
