@@ -1,5 +1,5 @@
 import { createApp, h } from 'vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import RichText from '@/components/rich-text/rich-text.vue'
 import { waitFor } from '../support/app'
 
@@ -25,7 +25,8 @@ it('runs nothing that comes with a text, and opens web links only', async () => 
   ])
 })
 
-it.each([null, [], {}])('a service that writes %j for no text shows none', (html) => {
+it.each([[null], [[]], [{}]])('a service that writes %j for no text shows none', (html) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const place = document.createElement('div')
   createApp(() => h(RichText, { html: html as null })).mount(place)
   expect(place.textContent).toBe('')
