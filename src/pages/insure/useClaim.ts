@@ -103,7 +103,7 @@ export function useClaim(
     () => insurances.data,
     (list) => list && first && !insurance.value && (insurance_id.value = list[0]?.insurance_id),
   )
-  watch(insurer, (id) => (id === undefined ? types.clear() : types.renew()), { immediate: true })
+  watch(insurer, (id) => (id == null ? types.clear() : types.renew()), { immediate: true })
   watch(
     () => types.data,
     (list) => {
@@ -120,7 +120,7 @@ export function useClaim(
   })
   const { field, check } = useRequired(form, () => ({
     // Without any insurance left, the row of a saved claim is empty, too.
-    insurance_id: (id) => (id === undefined || insurances.data?.length === 0) && '请填写保险类型',
+    insurance_id: (id) => (id == null || insurances.data?.length === 0) && '请填写保险类型',
     type_id: '请填写理赔类型',
     ...rules,
     ...Object.fromEntries(
