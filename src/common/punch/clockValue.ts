@@ -1,12 +1,12 @@
+import dayjs from 'dayjs'
 import type { PunchRule } from '@/common/request/endpoints/worklogApi'
-import { dateFormat } from '@/common/utils/dates'
 
 /**
  * A time of day as the services write it: 3600 × the hours and minutes read as one decimal number, so that 08:30 is
  * 3600 × 8.3 = 29880. It keeps the order of times but counts no seconds.
  */
 export function clockValue(time: Date | string) {
-  const text = time instanceof Date ? dateFormat('HH:MM', time) : time
+  const text = time instanceof Date ? dayjs(time).format('HH:mm') : time
   return 36 * Number(text.slice(0, 5).replace(':', ''))
 }
 

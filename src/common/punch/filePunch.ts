@@ -1,7 +1,7 @@
+import dayjs from 'dayjs'
 import { shallowReactive } from 'vue'
 import { $api } from '@/common/request'
 import type { PunchRequest, PunchRule, PunchState, PunchType } from '@/common/request/endpoints/worklogApi'
-import { timestamp } from '@/common/utils/dates'
 import { isSame } from '@/common/utils/same'
 import type { PunchPosition } from './locate'
 
@@ -39,7 +39,7 @@ export const filePunch = ({ rule, type, state, position, punch_way }: Punch, { q
     {
       type,
       state,
-      date: timestamp(Date.now() / 1000),
+      date: dayjs().format('YYYY-MM-DD'),
       rule_id: rule.id,
       overtime: isSame(rule.is_punch, 2) ? 2 : 1,
       coordinate: `${position.latitude},${position.longitude}`,

@@ -1,5 +1,5 @@
+import dayjs from 'dayjs'
 import { $api, isStillValid } from '@/common/request'
-import { dateFormat } from '@/common/utils/dates'
 import { toast } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { automaticPunch } from './automaticPunch'
@@ -28,7 +28,7 @@ export async function punchByItself(now: number): Promise<void> {
   const rule = answer.success && answer.data
   const due = rule && automaticPunch(rule, now)
   if (!due) return
-  const time = dateFormat('HH:MM', new Date()).replace(/^0/, '')
+  const time = dayjs().format('H:mm')
   const { position } = await locate(() => !isOver())
   if (isOver() || !position || !placeAround(position, rule.location)) return
   // Meanwhile somebody punched by hand.

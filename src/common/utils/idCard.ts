@@ -1,4 +1,4 @@
-import { dateFormat } from './dates'
+import dayjs from 'dayjs'
 
 interface IdHolder {
   /** 1 a man, 2 a woman */
@@ -35,7 +35,7 @@ function readIdNumber(text: string): IdHolder | undefined {
   if (!isCalendarDay(birth)) return undefined
 
   const isMan = Number(number[isOldForm ? 14 : 16]) % 2 === 1
-  return { sex: isMan ? 1 : 2, birth, age: ageOn(dateFormat('YYYY-mm-dd', new Date()), birth) }
+  return { sex: isMan ? 1 : 2, birth, age: ageOn(dayjs().format('YYYY-MM-DD'), birth) }
 }
 
 export const isIdNumber = (text: string) => readIdNumber(text) !== undefined

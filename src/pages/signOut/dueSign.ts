@@ -1,5 +1,5 @@
+import dayjs from 'dayjs'
 import type { SignCounts } from '@/common/request/endpoints/signOutApi'
-import { dateFormat } from '@/common/utils/dates'
 
 /** What the button says, and does with a tap; the last two do nothing. */
 export type DueSign = '签到打卡' | '签退打卡' | '打卡完成' | '无需打卡'
@@ -28,6 +28,6 @@ export function dueSign(counts: SignCounts, time: string, hasRecords: boolean): 
 /** The day that a punch counts for: that of a sign-in kept from yesterday until noon, otherwise today. */
 export function signDay(kept: string | undefined, now: Date) {
   const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1)
-  const isHeld = kept === dateFormat('YYYY-mm-dd', yesterday) && now.getHours() < 12
-  return isHeld ? kept : dateFormat('YYYY-mm-dd', now)
+  const isHeld = kept === dayjs(yesterday).format('YYYY-MM-DD') && now.getHours() < 12
+  return isHeld ? kept : dayjs(now).format('YYYY-MM-DD')
 }

@@ -1,8 +1,8 @@
+import dayjs from 'dayjs'
 import { computed, ref, watch, watchEffect } from 'vue'
 import { $api } from '@/common/request'
 import { useAnswer } from '@/common/use/useAnswer'
 import { useClock } from '@/common/use/useClock'
-import { dateFormat } from '@/common/utils/dates'
 import { storage } from '@/platform/storage'
 import { dueSign, signDay, signWindows } from './dueSign'
 
@@ -14,7 +14,7 @@ export function useSignDay() {
   const now = useClock()
   const kept = ref(storage.get('time'))
   const date = computed(() => signDay(kept.value, now.value))
-  const isPast = computed(() => date.value !== dateFormat('YYYY-mm-dd', now.value))
+  const isPast = computed(() => date.value !== dayjs(now.value).format('YYYY-MM-DD'))
   function keep(day?: string) {
     kept.value = day
     storage.set('time', day)
@@ -33,9 +33,9 @@ export function useSignDay() {
   )
   const load = () => Promise.all([records.load(), counts.load()])
   watch(date, load)
-  watch(() => dateFormat('HH:MM', now.value), counts.load)
+  watch(() => dayjs(now.value).format('HH:mm'), counts.load)
 
-  const time = computed(() => dateFormat('HH:MM:SS', now.value))
+  const time = computed(() => dayjs(now.value).format('HH:mm:ss'))
   const due = computed(() => {
     if (counts.data?.date !== date.value) return
     if (!counts.data.counts) return '无需打卡'

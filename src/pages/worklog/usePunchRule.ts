@@ -1,10 +1,10 @@
+import dayjs from 'dayjs'
 import { nextTick, ref, watch } from 'vue'
 import { clockValue } from '@/common/punch/clockValue'
 import { punches } from '@/common/punch/filePunch'
 import { $api } from '@/common/request'
 import { useAnswer } from '@/common/use/useAnswer'
 import { useClock } from '@/common/use/useClock'
-import { dateFormat } from '@/common/utils/dates'
 import { useOwnPage, usePage } from '@/platform/pages'
 
 /**
@@ -32,7 +32,7 @@ export function usePunchRule(options?: { withoutSchool: boolean }) {
   usePage().onShow(show)
   const now = useClock()
   watch(
-    () => dateFormat('YYYY-mm-dd', now.value),
+    () => dayjs(now.value).format('YYYY-MM-DD'),
     () => onTop.value && show(),
   )
   watch(
