@@ -5,27 +5,27 @@ import type { Id } from '@/common/types'
 /** A teacher or a class, as its list knows it. */
 export type ScoreTarget = Partial<TeacherTarget & ClassTarget>
 /** The one for whom bonus points are applied. */
-type Applicant = ScoreTarget & { secondly_id: Id }
+type BonusTarget = ScoreTarget & { secondly_id: Id }
 
 /** Whom the next scores are for: chosen on one page, scored on another. A bonus application has a single target. */
 export const useAssessmentStore = defineStore('assessment', {
   state: () => ({
     selectedTeacher: [] as ScoreTarget[],
-    applyScoreTeacher: [] as Applicant[],
+    applyScoreTeacher: [] as BonusTarget[],
     selectedClass: [] as ScoreTarget[],
-    applyScoreClass: [] as Applicant[],
+    applyScoreClass: [] as BonusTarget[],
   }),
   actions: {
     setAssessmentTeacherList(teachers: ScoreTarget[]) {
       this.selectedTeacher = teachers
     },
-    setApplyScoreTeacher(teachers: Applicant[]) {
+    setApplyScoreTeacher(teachers: BonusTarget[]) {
       this.applyScoreTeacher = teachers
     },
     setAssessmentClassList(classes: ScoreTarget[]) {
       this.selectedClass = classes
     },
-    setApplyScoreClass(classes: Applicant[]) {
+    setApplyScoreClass(classes: BonusTarget[]) {
       this.applyScoreClass = classes
     },
   },
