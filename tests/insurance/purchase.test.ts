@@ -9,6 +9,7 @@ import {
   fireEvent,
   openApp,
   page,
+  path,
   put,
   school,
   sees,
@@ -158,6 +159,9 @@ test('outside WeChat nothing is ordered; inside, its bridge may come late', asyn
 
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android micromessenger/8')
   await tap('确认交费')
+  // Nothing is ordered for a page that has been left meanwhile.
+  await pressBack()
+  expect(path()).toBe('/pages/insure/collection/payment')
   vi.stubGlobal('WeixinJSBridge', { invoke })
   document.dispatchEvent(new Event('WeixinJSBridgeReady'))
   await sees('微信支付成功')
