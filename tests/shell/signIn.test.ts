@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { afterEach, expect, test, vi } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
+import { openPage } from '@/platform/pages'
 import { storage, type StorageKey } from '@/platform/storage'
 import { settings } from '@/settings'
 import {
@@ -159,4 +160,25 @@ test('whoever has a staff record chooses to be staff; others are told why not', 
   await tap('教职工')
   await arrive('/pages/index/index')
   expect(stored('typeVals', 'typeVal')).toEqual({ typeVals: 2, typeVal: 2 })
+})
+
+test('a page that names its user opens with their record, which is asked for until it is there', async () => {
+  const form = '/pages/leave/apply'
+  await openApp('/pages/index/about', { as: '13800000001' })
+  put({ userInfo: undefined })
+  useUserStore().USER_INFO({})
+  school.next('/api/teacherInfo/find', { refuse: '档案维护中' })
+  await openPage(form)
+  await sees('档案维护中')
+  expect(path()).toBe('/pages/index/about')
+
+  const record = school.hold('/api/teacherInfo/find')
+  void openPage(form)
+  await record.arrived
+  await sees('加载中...')
+  record.release()
+  await arrive(form)
+  await waitFor(() => expect(school.sent('/api/teacherLeave/school_type')).toHaveLength(1))
+  const { school_id } = useUserStore().userInfo
+  expect(school.sent('/api/teacherLeave/school_type')[0]!.params).toEqual({ school_id: String(school_id) })
 })

@@ -2,20 +2,25 @@ import { $api } from '@/common/request'
 import type { Redirect, Target } from '@/platform/pages'
 import { withQuery } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { useUserStore } from '../store/modules/user'
 import { isLoginFree } from './loginFree'
 
 const home = '/pages/index/index'
 const signIn: Redirect = { to: '/pages/login/login', replace: true }
 
+/** They do without the record of their user. Whoever has none can still sign out, or write to the maker. */
+const forAnybody = new Set([home, '/pages/index/myself', '/pages/index/about', '/pages/index/feedModal'])
+
 /** Decides before a page opens whether it may, or what opens in its stead. */
-export async function guard({ path, query }: Target): Promise<Redirect | void> {
+export async function guard({ path, query }: Target): Promise<Redirect | false | void> {
   if (storage.get('tokenInfo')) {
     const id = storage.get('appUserId') ?? ''
     const kind = path === home ? Number(storage.get('typeVals')) : 0
     if (kind === 1) return { to: withQuery('/pages/index/changeRole', { id }) }
     if (kind === 3) return { to: withQuery('/pages/index/indexStuNew', { typeVal: 3, id }) }
     // Somebody who registers for a post has no home here; the school's link leads them back.
-    return Number.isNaN(kind) && storage.get('applyInfo') ? signIn : undefined
+    if (Number.isNaN(kind) && storage.get('applyInfo')) return signIn
+    return isLoginFree(path) || forAnybody.has(path) || (await useUserStore().meet()) ? undefined : false
   }
   if (isLoginFree(path)) return void storage.set('pathUrl', path)
   if (query.openid && query.school_id) return linkFromWeChat(query)

@@ -28,8 +28,8 @@ export interface StackOptions {
   entry: string
   /** fetches a page's screen; nothing for a path that has none */
   screen(path: string): Promise<Component | undefined>
-  /** whether a page may open; nothing lets it */
-  guard?(target: Target): Promise<Redirect | void> | Redirect | void
+  /** whether a page may open: nothing lets it, false leaves the page on screen */
+  guard?(target: Target): Promise<Redirect | false | void> | Redirect | false | void
   opened?(target: Target): void
   /** what opens in place of a page whose code cannot be fetched; nothing where the app is to load again */
   failed?(address: string): Promise<Redirect | undefined>
@@ -142,6 +142,7 @@ async function findScreen(url: string): Promise<Screen | undefined> {
   let replace = false
   for (let redirects = 0; redirects < 10; redirects++) {
     let next = await options.guard?.(target)
+    if (next === false) return
     if (!next) {
       const component = await options.screen(target.path).catch(() => null)
       if (component) return { ...target, replace, component }

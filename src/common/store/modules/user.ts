@@ -3,6 +3,7 @@ import { enterIdentity } from '@/common/identity'
 import { showPerson } from '@/common/person'
 import { $api, isStillValid } from '@/common/request'
 import type { Applicant, Id, UserInfo } from '@/common/types'
+import { isNull } from '@/common/utils/text'
 import { $tools } from '@/common/utils/tools'
 import { toast } from '@/platform/dialogs'
 import { relaunch } from '@/platform/pages'
@@ -66,11 +67,21 @@ export const useUserStore = defineStore('user', {
     async refresh() {
       const token = storage.get('tokenInfo')
       const answer = await $api('user.info')
-      if (answer.success && answer.data && isStillValid(token)) {
+      if (answer.success && answer.data && !isNull(answer.data) && isStillValid(token)) {
         storage.set('userInfo', answer.data)
         this.USER_INFO(answer.data)
       }
       return answer
+    },
+    /** Pages name their user as soon as they open: a record that is late or was refused is asked for first. */
+    async meet() {
+      if (!storage.get('typeVal') || !isNull(this.userInfo)) return true
+      const late = setTimeout(() => toast('加载中...'), 800)
+      const answer = await this.refresh()
+        .catch(() => undefined)
+        .finally(() => clearTimeout(late))
+      if (answer && !answer.success) toast(answer.message || '个人信息加载失败，请重试')
+      return !!answer?.success
     },
     loginOut() {
       this.OUT_LOGIN()
