@@ -1,7 +1,19 @@
 import { expect, it } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 
 const step = (state: number, remark: string, add_header: object[] = []) => ({
   id: 40 + state,
@@ -99,6 +111,8 @@ it('the older inbox decides with a comment only', async () => {
   await sees('请填写评语')
   expect(school.sent('/work/process/example')).toEqual([])
   await type('请输入评语', '同意')
+  await settled()
+  await settled()
   await tap('确认提交')
   await waitFor(() => expect(path()).toBe('/pages/post/numberList'))
   await seesNot('林 & #50%')
