@@ -15,8 +15,8 @@ import {
   waitFor,
 } from '../support/app'
 
-const step = (state: number, remark: string, add_header: object[] = []) => ({
-  id: 40 + state,
+const step = (state: number | string, remark: string, add_header: object[] = []) => ({
+  id: 40 + Number(state),
   types_name: `步骤${state}`,
   user_list_name: '林之远',
   user_list_phone: '',
@@ -33,7 +33,12 @@ const step = (state: number, remark: string, add_header: object[] = []) => ({
 async function open(data: object[], template: object = []) {
   await openApp('', { as: '13800000001' })
   school.next('/work/process/index', {
-    data: { data, template, form_name: '请假', user_info: { name: '叶轻舟', is_my: 0, state: 1 } },
+    data: {
+      data,
+      template,
+      form_name: '请假',
+      user_info: { name: '叶轻舟', is_my: '1', state: '0', log_id: 7 },
+    },
   })
   await openApp('/pages/workflow/index?in_id=1', { as: '13800000001', keep: true })
   await sees('请假审批流程')
@@ -64,11 +69,12 @@ it('shows what the approvers said and filled in', async () => {
   const contract = field('合同/协议', '', { select_code: 'upload', view_button: 1, path_url: '/contract' })
   await open([
     step(1, '自动审批'),
-    step(2, '材料不全', [field('审批意见', '')]),
+    step('2', '材料不全', [field('审批意见', '')]),
     step(5, '', [field('审批意见', ''), field('员工评价', '优秀'), field('实习期', '3'), contract]),
     step(-1, '', [{ name_code: 'attention_matter', alias_name: '注意事项', placeholder: '带好证件' }]),
   ])
   await sees('材料不全')
+  await sees('驳回')
   await sees('3个月')
   await sees('无审批意见')
   await sees('带好证件')

@@ -66,7 +66,6 @@ test('a department is confirmed or the one from before stays', async () => {
 
 test('a field of a form opens at once and fills when the departments of its parent come', async () => {
   const { form, values } = await openForms([[]], { dept: 9, dept_name: '旧部门' })
-  school.next('/work/departments', { data: [] })
   const campuses = options('东校区', '西校区')
   form.init(
     [
@@ -75,16 +74,16 @@ test('a field of a form opens at once and fills when the departments of its pare
     ],
     values,
   )
-  await waitFor(() => expect(school.sent('/work/departments')).toHaveLength(1))
+  await sees('旧部门')
   school.next('/work/departments', { data: tree })
   const slow = school.hold('/work/departments')
   await tap('西校区')
   await slow.arrived
   await tap('部门')
-  await sees('已选择: 旧部门')
+  await sees('加载中')
+  await seesNot(/旧部门/)
   slow.release()
   await tap('进入学校')
-  await seesNot('已选择: 旧部门')
   await tick('总务处')
   await tap('确认')
   await waitFor(() => expect(values).toMatchObject({ dept: 5, dept_name: '总务处' }))

@@ -12,6 +12,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   waitFor,
@@ -227,6 +228,7 @@ test.each(editable)(
         .map(([name, value]) => [name, String(value).replace(/ \d\d:\d\d:\d\d$/, '')])
     const before = Object.fromEntries(texts())
     await tap((await waitFor(() => page().getAllByText('详情信息')))[0]!)
+    await settled()
     await tap(button ?? '确认提交')
     await arrive(list)
     expect(openPaths(), 'the list that it was opened from has gone').toEqual([list])
@@ -240,6 +242,7 @@ test('a project keeps the time of its award, which its page does not show, as lo
   const [project] = kept('teacherTask')
   Object.assign(project!.fields, { award_class: '一等奖', award_time: '2025-03-05 10:00:00' })
   await tap('详情信息')
+  await settled()
   await tap('确认提交')
   await arrive('/pages/task/task')
   expect(project!.fields).toMatchObject({
@@ -251,6 +254,7 @@ test('a project keeps the time of its award, which its page does not show, as lo
   await type('请输入获奖等级', '')
   await tap('立项时间')
   await tap('清除')
+  await settled()
   await tap('确认提交')
   const emptied = { award_class: '', award_time: '', get_time: '' }
   await waitFor(() => expect(project!.fields).toMatchObject(emptied))
@@ -341,6 +345,7 @@ test.each([
       await tap(/^添加/)
       await sees('上传成功')
     }
+    await settled()
     await tap('确认提交')
     await waitFor(() => expect(path()).not.toBe(detail))
     const sent = school.sent(`/api/${kind}/update`).at(-1)!.params[key]

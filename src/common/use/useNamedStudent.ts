@@ -2,6 +2,7 @@ import { $api } from '@/common/request'
 import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
+import { isSame, withId } from '@/common/utils/same'
 import { usePage } from '@/platform/pages'
 import { useAnswer } from './useAnswer'
 
@@ -17,11 +18,11 @@ export function useNamedStudent(id: Id | undefined, ofClass: { class_id?: Id; su
   const { school_id } = useUserStore().userInfo
   const named = useAnswer(async () => {
     const answer = await $api('classApi.student', { ...ofClass, school_id, name: '' })
-    const student = answer.data?.find((one) => String(one.id) === String(id))
+    const student = withId(answer.data, id)
     if (student) setStudentInfo({ ...student })
     return answer
   })
-  if (String(info.id) === String(id)) named.clear()
+  if (isSame(info.id, id)) named.clear()
   else usePage().onOpen(named.load)
   return named
 }

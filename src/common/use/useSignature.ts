@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { type KeptSignature, keepSignature, readSignature, uploadPicture } from '@/common/signature'
+import { isSame } from '@/common/utils/same'
 import { useOwnPage } from '@/platform/pages'
 
 /**
@@ -44,7 +45,7 @@ export function useSignature({ saved = false } = {}) {
   })
   /** whether it is used again next time */
   const again = computed<boolean, boolean | undefined>({
-    get: () => chosen.value ?? Number(kept.value?.sign_type) === 1,
+    get: () => chosen.value ?? isSame(kept.value?.sign_type, 1),
     set: (yes) => (chosen.value = yes),
   })
   /** drawn here, or kept with the user's word on whether to use it again */

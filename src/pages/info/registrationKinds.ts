@@ -4,6 +4,7 @@ import type { FamilyMember, FiledForm } from '@/common/request/endpoints/workApi
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id } from '@/common/types'
 import { outcomeOf } from '@/common/use/outcome'
+import { holds, isSame } from '@/common/utils/same'
 import { blankFamily } from '@/components/family-members/blankFamily'
 import { relaunch } from '@/platform/pages'
 
@@ -48,7 +49,7 @@ export const registration: RegistrationKind = {
     const answer = await $api('user.getApplyInfo', { id })
     return { ...answer, data: { ...answer.data, id } }
   },
-  mayFile: () => [2, 3].includes(Number(useUserStore().applyInfo.is_ok)),
+  mayFile: () => holds([2, 3], useUserStore().applyInfo.is_ok),
   closed: '入职登记已提交，不能再修改',
   async then() {
     const user = useUserStore()
@@ -65,7 +66,7 @@ export const renewal: RegistrationKind = {
   layout: { flow_type: RENEWAL },
   family: blankFamily(1, 2),
   record: () => $api('user.getApplyInfo', { flow_type: RENEWAL }),
-  mayFile: ({ allow_to_submit }) => Number(allow_to_submit ?? 1) !== 0,
+  mayFile: ({ allow_to_submit }) => !isSame(allow_to_submit as Id | undefined, 0),
   closed: '续签申请正在审批中，暂不能修改',
   then: ({ in_id }, replacePage) => replacePage('/pages/workflow/index', { in_id }),
 }

@@ -4,6 +4,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { allSettled, type Uploads, useUploads } from '@/common/use/useUploads'
+import { isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 
 /** The certificates that a type of post asks for; another type asks for others, the same one keeps the pictures. */
@@ -42,7 +43,7 @@ export function useCertificates(postType: () => Id | undefined) {
     if (asked && !(await asked)) return void toast(kinds.message || '加载失败，请重试')
     if (!(await allSettled(certificates.value.map(({ pictures }) => pictures)))) return
     const all = certificates.value.map(({ kind, pictures }) => ({ ...kind, path_img: pictures.paths() }))
-    const missing = all.find(({ is_required, path_img }) => Number(is_required) === 1 && !path_img.length)
+    const missing = all.find(({ is_required, path_img }) => isSame(is_required, 1) && !path_img.length)
     return missing ? void toast(`请上传${missing.type_name}`) : all
   }
 

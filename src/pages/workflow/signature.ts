@@ -1,4 +1,5 @@
 import { keepSignature } from '@/common/signature'
+import { isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 import { storage, type Stored } from '@/platform/storage'
 
@@ -18,7 +19,7 @@ interface SignaturePlan {
  */
 export function signatureRule(saved: Stored['objSign'] | undefined, drawn?: string): SignaturePlan {
   const { sign_img, sign_type } = saved ?? {}
-  const isReused = Number(sign_type) === 1
+  const isReused = isSame(sign_type, 1)
   if (drawn) {
     // The first signature that somebody wants to use again has to be there the next time.
     return { sign: drawn, save: { sign_img: drawn, sign_type }, mustSave: isReused && !sign_img }

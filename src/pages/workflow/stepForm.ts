@@ -1,4 +1,6 @@
 import type { StepField } from '@/common/request/endpoints/workApi'
+import type { Id } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 
 export type FormValues = Record<string, unknown>
 
@@ -8,7 +10,7 @@ export function formValues(fields: StepField[]): FormValues {
   for (const { name_code, select_code, select_data, prop_value } of fields) {
     values[name_code] = prop_value
     if (select_code !== 'select') continue
-    values[name_code] = select_data?.find(({ name }) => name === prop_value)?.id ?? prop_value
+    values[name_code] = select_data?.find(({ name }) => isSame(name, prop_value as Id))?.id ?? prop_value
     values[`${name_code}_name`] = prop_value
   }
   return values

@@ -3,6 +3,7 @@ import { $api } from '@/common/request'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import type { StepField } from '@/common/request/endpoints/workApi'
 import type { Id } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { isNull } from '@/common/utils/text'
 import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
 import { ask, toast, withMask } from '@/platform/dialogs'
@@ -65,7 +66,7 @@ export function useStepDecision(place: Place) {
 
   async function openForm(log_id: Id) {
     // The asset pages work on this step. Receivers chosen there count for it alone.
-    if (String(storage.get('log_id')) !== String(log_id)) storage.remove('assets_handovers')
+    if (!isSame(storage.get('log_id'), log_id)) storage.remove('assets_handovers')
     storage.set('log_id', log_id)
     storage.set('examineId', log_id)
     storage.set('stepList', [{ id: log_id, add_header: fields.value }])
@@ -82,7 +83,7 @@ export function useStepDecision(place: Place) {
 
   async function submitAgreement() {
     shown.value = undefined
-    const isFree = step.value?.is_optional === 1
+    const isFree = isSame(step.value?.is_optional, 1)
     const question =
       isFree && !nextApprovers.value.length
         ? '当前流程为自定义审批人，您没有选择下一级审批人，确定同意并结束该审批吗?'
