@@ -137,7 +137,6 @@ test.each([
   ['a full one', 'ab', undefined, undefined, false],
   ['the rule of the screen', 'ab', 1, () => true, false],
   ['an empty page, whatever the rule', '', 9, () => true, true],
-  ['no rows at all', null, 9, () => true, true],
 ])('where a list ends: %s', async (_, ids, totalPage, more, finished) => {
   const { list, calls } = slowService({ more })
   void list.reload()
@@ -287,7 +286,7 @@ test('old rows stay until page 1 answers; an empty list says so', async () => {
   void list.reload()
   await nextTick()
   expect(page.textContent).toContain('row a')
-  calls[1]!.resolve(answer('', 0))
+  calls[1]!.resolve(answer(null))
   await sees('暂无请假记录')
   expect(page.textContent).not.toContain('row a')
   page.remove()
