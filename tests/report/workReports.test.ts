@@ -149,7 +149,7 @@ test('a report whose answer was lost is corrected with the next try', async () =
 test('a month reported without any item keeps its report', async () => {
   await openApp('', own)
   const remarks = [{ name: remark }, { name: null, man_hour: 1 }]
-  school.next(read, { data: { id: 19999, chargeList: [], remark_data: remarks } })
+  school.next(read, { data: { id: 19999, chargeList: null, remark_data: remarks } })
   await openPage('/pages/report/report')
   await waitFor(() => expect(page().getByDisplayValue(remark)).toBeTruthy())
   await confirm()

@@ -30,9 +30,9 @@ export function withDefaults(items: ChargeItem[], usual: { id: Id; num: number }
 /** Asks for the items of a month and their usual amounts, which come as one or not at all. */
 export async function askForItems(month: Month, isNew: boolean): Promise<ApiResponse<MonthItems>> {
   const report = await $api('reportApi.auditRead', month)
-  const { id, chargeList = [], remark_data: remarks } = report.data ?? {}
+  const { id, chargeList, remark_data: remarks } = report.data ?? {}
   const stored = isNew ? {} : { id, remarks }
-  if (!report.success || !chargeList.length) return { ...report, data: { ...stored, items: [] } }
+  if (!report.success || !chargeList?.length) return { ...report, data: { ...stored, items: [] } }
   const usual = await $api('reportApi.defaultValue', {
     work_time: month.work_time,
     charge_ids: chargeList.map((item) => item.id),
