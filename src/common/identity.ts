@@ -1,11 +1,13 @@
 import { watch } from 'vue'
 import type { LoginAnswer } from '@/common/request/endpoints/user'
 import { person, showPerson, shownPerson } from '@/common/person'
+import { RequestFailure } from '@/common/request'
 import { isForGuests } from '@/common/router/loginFree'
 import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
-import { withMask } from '@/platform/dialogs'
+import { isSame } from '@/common/utils/same'
+import { toast, withMask } from '@/platform/dialogs'
 import { relaunch, topPage } from '@/platform/pages'
 import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
 
@@ -33,9 +35,17 @@ function forgetChosen() {
   storage.remove('clasIdIndex', 'claimTab')
 }
 
-/** Goes on as the person of a sign-in's answer. Their home asks for the record. */
-export function enterIdentity({ access_token, type, app_user_id, app_user_info }: Partial<LoginAnswer>) {
-  const isChosen = Number(type) !== 1
+/**
+ * Goes on as the person of a sign-in's answer. Their home asks for the record. An answer without a token signs nobody
+ * in: it counts as a call that failed.
+ */
+export function enterIdentity(answer: Partial<LoginAnswer> | null) {
+  const { access_token, type, app_user_id, app_user_info } = answer ?? {}
+  if (!access_token) {
+    toast('登录失败，请重试')
+    throw new RequestFailure({ errMsg: 'no token' })
+  }
+  const isChosen = !isSame(type, 1)
   storage.remove('userInfo', 'applyInfo', 'formerToken', 'tablist', 'tabId')
   const user = useUserStore()
   user.USER_INFO({})

@@ -16,7 +16,7 @@ export async function signOut(why: Leaving, { mobile, link = storedLink() }: Sig
   const call = { ...link, device_id: storage.get('deviceId'), code: storage.get('codeId') }
   const answered = $api('archivesApi.getlogout', call, { quiet: true, isLast: true }).catch(() => undefined)
   await leaveIdentity(why, mobile)
-  void answered.then((answer) => answer?.success === false && toast(answer.message))
+  void answered.then((answer) => answer && !answer.success && toast(answer.message))
 }
 
 export async function askToSignOut(why: Leaving, options?: SignOut) {

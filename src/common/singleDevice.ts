@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { person } from '@/common/person'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
+import { isNull } from '@/common/utils/text'
 import { notice, toast } from '@/platform/dialogs'
 import { isLeading, relaunch, topPage } from '@/platform/pages'
 import { pushClientId } from '@/platform/push'
@@ -16,7 +17,7 @@ const UNKNOWN_PHONE = 3
 async function askState(): Promise<{ state?: number; message?: string }> {
   const call = { device_id: storage.get('cid'), code: storage.get('codeId') }
   const { data, success, message } = await $api('archivesApi.userStateLogin', call)
-  return data ? { state: Number(data.state) } : { message: success ? '' : message }
+  return isNull(data?.state) ? { message: success ? '' : message } : { state: Number(data!.state) }
 }
 
 /** Where the account is signed in; a phone that the service does not know is registered and asked about once more. */

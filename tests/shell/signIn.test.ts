@@ -14,6 +14,7 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   type,
   waitFor,
@@ -89,6 +90,18 @@ test('nothing is sent before the form is complete, and a refusal keeps it', asyn
   expect(stored('tokenInfo', 'typeVals', 'codeId')).toEqual({})
 
   await type('请输入验证码', '1234')
+  await tap(button())
+  await arrive('/pages/index/index')
+})
+
+test.each([[null], [[]], [{}]])('%j in place of a sign-in signs nobody in', async (data) => {
+  await openApp()
+  school.next('/api/Auth/login', { body: { code: 200, success: true, message: '登录成功', data } })
+  await enter('13800000001')
+  await sees('登录失败，请重试')
+  expect(path()).toBe('/pages/login/login')
+  expect(stored('tokenInfo', 'typeVals', 'codeId')).toEqual({})
+  await settled()
   await tap(button())
   await arrive('/pages/index/index')
 })

@@ -55,7 +55,12 @@ test('an expired token is renewed once, and every caller gets its answer', async
   expect(screen.getByPlaceholderText('请输入新手机号')).toHaveProperty('value', '13900000099')
 })
 
-const answer = (code: number, data: unknown = null) => ({ code, success: code === 200, message: '', data })
+const answer = (code: number | string, data: unknown = null) => ({
+  code,
+  success: code === 200,
+  message: '',
+  data,
+})
 test.each([
   ['refused', { body: answer(1001) }, '/pages/login/login', false],
   ['refused with a record that renews nothing', { body: answer(200, {}) }, '/pages/login/login', false],
@@ -67,9 +72,8 @@ test.each([
 ])('a renewal that is %s', async (_, plan, page, keepsToken) => {
   await openForm()
   const token = storage.get('tokenInfo')
-  for (const refused of ['/api/teacherInfo/find', '/api/Auth/getAccountList']) {
-    school.next(refused, { status: 401, body: answer(1001) })
-  }
+  school.next('/api/teacherInfo/find', { status: 401, body: answer(1001) })
+  school.next('/api/Auth/getAccountList', { body: answer('1001') })
   school.next(RENEWAL, plan)
   const renewal = school.hold(RENEWAL)
   const answers = Promise.allSettled([$api('user.info'), $api('user.getAccountList')])

@@ -46,7 +46,7 @@ export interface Answer extends HttpAnswer {
 /** A call that failed. The user has been told already, so a screen catches it only to tidy up. */
 export class RequestFailure extends Error {
   constructor(
-    readonly answer: Answer,
+    readonly answer: HttpAnswer & Partial<Answer>,
     message = messageOf(answer) || answer.errMsg,
   ) {
     super(message)

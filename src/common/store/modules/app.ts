@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import type { Id } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { notice } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages'
 import { openSocket, type Socket } from '@/platform/socket'
@@ -12,7 +13,7 @@ interface Choice {
   name?: string
 }
 interface ServerNotice {
-  type?: number
+  type?: Id
   title?: string
   msg?: string
 }
@@ -62,7 +63,7 @@ export const useAppStore = defineStore('app', {
         return
       }
       const { type, title = '', msg } = this.websocketData
-      if (type === 1 && (await notice(title, msg))) await openPage('/pages/workflow/list')
+      if (isSame(type, 1) && (await notice(title, msg))) await openPage('/pages/workflow/list')
     },
     websocketOnClose() {
       clearInterval(this.websocketIndex)

@@ -55,7 +55,7 @@ export const useUserStore = defineStore('user', {
     /** Signs in. A refusal has been shown; callers test `success`. */
     async login(form: PhoneSignIn | StudentSignIn) {
       const answer = await $api('user.login', form)
-      if (answer.success && answer.data) enterIdentity(answer.data)
+      if (answer.success) enterIdentity(answer.data)
       else toast(answer.message)
       return answer
     },
@@ -67,11 +67,13 @@ export const useUserStore = defineStore('user', {
     async refresh() {
       const token = storage.get('tokenInfo')
       const answer = await $api('user.info')
-      if (answer.success && answer.data && !isNull(answer.data) && isStillValid(token)) {
-        storage.set('userInfo', answer.data)
-        this.USER_INFO(answer.data)
+      // Some services write an empty list or record for none.
+      const data = isNull(answer.data) ? null : answer.data
+      if (answer.success && data && isStillValid(token)) {
+        storage.set('userInfo', data)
+        this.USER_INFO(data)
       }
-      return answer
+      return { ...answer, data }
     },
     /** Pages name their user as soon as they open: a record that is late or was refused is asked for first. */
     async meet() {
@@ -93,8 +95,8 @@ export const useUserStore = defineStore('user', {
 
     async applyLogin(form: ApplicantSignIn) {
       const answer = await $api('user.applyLogin', form)
-      if (answer.success && answer.data) {
-        enterIdentity({ access_token: answer.data.token })
+      if (answer.success) {
+        enterIdentity({ access_token: answer.data?.token })
         const { school_id, name, phone } = form
         this.keepApplicant({ school_id, name, phone })
         void this.setApplyInfo(form)
@@ -106,8 +108,9 @@ export const useUserStore = defineStore('user', {
       const mine = ++lastQuestion
       const answer = await $api('entryApi.entry_status', parameters)
       // Once registered, an answer from before says that they still may.
-      if (answer.success && answer.data && isStillValid(token) && mine === lastQuestion) {
-        this.keepApplicant(answer.data)
+      const { success, data } = answer
+      if (success && data && !isNull(data) && isStillValid(token) && mine === lastQuestion) {
+        this.keepApplicant(data)
       }
       return answer
     },
