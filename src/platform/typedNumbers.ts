@@ -12,7 +12,8 @@ export function plainNumber(text: string, isCopied = true) {
 function makePlain(event: Event) {
   const field = event.target
   const { data, isComposing } = event as InputEvent
-  if (!(field instanceof HTMLInputElement) || isComposing) return
+  const isField = field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement
+  if (!isField || isComposing) return
   if (field.inputMode !== 'decimal' && field.inputMode !== 'numeric') return
   const plain = plainNumber(field.value, data?.length !== 1)
   if (plain === field.value) return
