@@ -20,7 +20,7 @@ export const holds = (list: readonly One[] | null | undefined, one: One) =>
 
 /** The record with this id. */
 export const withId = <T extends Named>(list: readonly T[] | null | undefined, id: Value) =>
-  list?.find((one) => isSame(one.id, id))
+  list?.find((one) => isSame(valueOf(one), id))
 
 /** A list of ids or records without this one. */
 export const without = <T extends One>(list: readonly T[], one: One) =>
