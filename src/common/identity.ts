@@ -61,6 +61,13 @@ export function enterIdentity(answer: Partial<LoginAnswer> | null) {
   showPerson()
 }
 
+/** The same on the older account pages, where an answer may leave out what stays as it was. */
+export function enterAccount(answer: Partial<LoginAnswer> | null) {
+  const type = answer?.type ?? storage.get('typeVals')
+  const app_user_id = answer?.app_user_id ?? storage.get('appUserId')
+  enterIdentity({ ...answer, type, app_user_id })
+}
+
 const signInKeys: StorageKey[] = [
   'currentTime',
   'lastTime',

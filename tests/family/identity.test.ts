@@ -75,6 +75,13 @@ test('the older account list signs in as somebody else; refused, it keeps the si
   await arrive('/pages/index/indexStuNew')
   await waitFor(() => expect(storage.get('userInfo')?.name).toBe('林小麦'))
   expect(stored('typeVal', 'obj')).toEqual({ typeVal: 3, obj: { is_menu: 0, type: 2 } })
+
+  const kept = stored('typeVal', 'typeVals', 'appUserId')
+  await openPage('/pages/index/accounct')
+  school.next('/api/Auth/accountTokenLogin', { data: { access_token: storage.get('tokenInfo') } })
+  await tap('林之远 --(老师)')
+  await arrive('/pages/index/indexStuNew')
+  expect(stored('typeVal', 'typeVals', 'appUserId')).toEqual(kept)
 })
 
 test('a refused binding keeps what was entered; corrected, the child joins the list', async () => {

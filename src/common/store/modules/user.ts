@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { enterIdentity } from '@/common/identity'
+import { enterAccount, enterIdentity } from '@/common/identity'
 import { showPerson } from '@/common/person'
 import { $api, isStillValid } from '@/common/request'
 import type { Applicant, Id, UserInfo } from '@/common/types'
@@ -55,8 +55,9 @@ export const useUserStore = defineStore('user', {
     /** Signs in. A refusal has been shown; callers test `success`. */
     async login(form: PhoneSignIn | StudentSignIn) {
       const answer = await $api('user.login', form)
-      if (answer.success) enterIdentity(answer.data)
-      else toast(answer.message)
+      if (!answer.success) toast(answer.message)
+      else if ('phone' in form) enterIdentity(answer.data)
+      else enterAccount(answer.data)
       return answer
     },
     /** Registers the device for push messages. */
