@@ -80,13 +80,18 @@ export const nameKey = ({ key }: RecordField) => `${key.replace(/_id$/, '')}_nam
 export const fieldsOn = (page: 'add' | 'detail', { fields }: RecordKind) =>
   fields.filter(({ only = page }) => only === page)
 
+/** The day of a whole, real date; anything else, such as "0000-00-00" for none, stays as it is. */
+export function asDay(text: unknown) {
+  const [named] = /^\d{4}[-/]\d{1,2}[-/]\d{1,2}(?!\d)/.exec(String(text)) ?? []
+  const parts = named?.split(/\D/).map(Number).join('-')
+  return parts && dayjs(parts).format('YYYY-M-D') === parts
+    ? dayjs(text as string).format('YYYY-MM-DD')
+    : text
+}
+
 /** A stored record as its page shows it: the dates there without the time that may stand behind them. */
 export function withDays(kind: RecordKind, stored: StaffRecord): StaffRecord {
   const days = fieldsOn('detail', kind).filter(({ input, asStored }) => input === 'day' && !asStored)
-  const asDay = (text: unknown) => {
-    const day = dayjs(text as string)
-    return text && day.isValid() ? day.format('YYYY-MM-DD') : text
-  }
   return { ...stored, ...Object.fromEntries(days.map(({ key }) => [key, asDay(stored[key])])) }
 }
 
