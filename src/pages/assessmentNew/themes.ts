@@ -3,7 +3,7 @@ import type { ResultDetail, ScoreRecord, ScoreResult } from '@/common/request/en
 import type { StatisticsDetail } from '@/common/request/endpoints/assessmentStatistics'
 import type { ScoreTarget } from '@/common/store/modules/assessment'
 import { isSame } from '@/common/utils/same'
-import { phrase } from '@/common/utils/text'
+import { joined, phrase } from '@/common/utils/text'
 
 /**
  * The assessment of teachers and that of classes are the same screens. All that differs is said here; a page of either
@@ -133,7 +133,7 @@ export const teacherTheme = {
 
 /** "一年级-1班" */
 export const gradeAndName = (one?: { new_leave_name: string; name: string } | null) =>
-  [one?.new_leave_name, one?.name].filter(Boolean).join('-')
+  joined(one?.new_leave_name, one?.name)
 
 export const classTheme = {
   themeType: 2,
