@@ -202,10 +202,16 @@ test('a part of an agreed leave is taken back from a new start, once its duratio
     await tap('确认')
   }
   const count = '/api/teacherLeave/get_week'
+  await type('请输入备注', '提前返校')
+  const late = school.hold(count)
   school.next(count, { refuse: '开始时间不在请假时间内' })
   await pickAfternoon()
+  await late.arrived
+  await tap('确认提交')
+  late.release()
   await sees('开始时间不在请假时间内')
   await sees(`${day} 上午`)
+  await seesNot('您确定要提交销假申请吗?')
   school.next(count, 'drop')
   await pickAfternoon()
   await arrive('/pages/index/network')
@@ -213,7 +219,6 @@ test('a part of an agreed leave is taken back from a new start, once its duratio
   await sees(`${day} 上午`)
   const slow = school.hold(count)
   await pickAfternoon()
-  await type('请输入备注', '提前返校')
   await slow.arrived
   // Who could go on to another leave would be asked about this one there.
   await tap('确认提交')
