@@ -14,8 +14,8 @@ else
     cancel: false,
   }).then(() => location.reload())
 
-/** The next opening comes from the phone; the next page finds what all areas share, as this button, in place. */
-function prepare() {
+/** The next page finds what all areas share, as this button, in place; then the next opening comes from the phone. */
+async function prepare() {
+  await import('@/components/submit-bar/submit-bar.vue').catch(() => {})
   void keepFiles()
-  void import('@/components/submit-bar/submit-bar.vue').catch(() => {})
 }

@@ -25,7 +25,7 @@ async function keepBuild() {
     if (!isFile(answer)) throw new Error(`${file} is missing`)
     await cache.put(file, answer)
   }
-  await Promise.all(BUILD.files.map(keep))
+  for (const file of BUILD.files) await keep(file)
   await fetchPage()
   if (!(await cache.match(app))) throw new Error('The page belongs to another build')
   await skipWaiting()
