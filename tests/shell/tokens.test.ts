@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { $api, $upload, RequestFailure } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import { keepFile } from '@/platform/files'
+import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
@@ -12,6 +13,7 @@ import {
   school,
   screen,
   sees,
+  seesNot,
   settled,
   type,
   waitFor,
@@ -147,6 +149,13 @@ test('where nobody has to sign in, a guest goes on without a dead token and keep
   expect(storage.get('tokenInfo')).toBeUndefined()
   expect(path()).toBe('/pages/visitor/addVistor')
   expect(screen.getByPlaceholderText('请输入访客姓名')).toHaveProperty('value', '谷雨生')
+
+  await openApp('/pages/index/about', { as: '13800000003' })
+  school.school.signIns.signOut(storage.get('tokenInfo')!)
+  await openPage('/pages/index/indexStuNew')
+  await sees('去登录')
+  await settled()
+  await seesNot('加载失败，点击重试')
 })
 
 test('without a token the sign-in page opens, except from a page that needs none', async () => {

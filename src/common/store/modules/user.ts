@@ -78,7 +78,7 @@ export const useUserStore = defineStore('user', {
     },
     /** Pages name their user as soon as they open: a record that is late or was refused is asked for first. */
     async meet() {
-      if (!storage.get('typeVal') || !isNull(this.userInfo)) return true
+      if (!storage.get('typeVal') || !isNull(storage.get('userInfo'))) return true
       const late = setTimeout(() => toast('加载中...'), 800)
       const answer = await this.refresh()
         .catch(() => undefined)
