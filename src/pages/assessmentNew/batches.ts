@@ -1,5 +1,6 @@
 import type { ScoreBatch } from '@/common/request/endpoints/assessment'
 import { isSame } from '@/common/utils/same'
+import type { LabelRow } from '@/components/label-rows/label-rows.vue'
 
 interface BatchList {
   /** which batches of a task the service is asked for */
@@ -43,7 +44,7 @@ export const batchLists: Record<'own' | 'bonus' | 'audit', BatchList> = {
 }
 
 /** "加分申请" or "评分", as a row of a card or detail. */
-export const kindRow = ({ is_add }: ScoreBatch) =>
+export const kindRow = ({ is_add }: ScoreBatch): LabelRow =>
   isSame(is_add, 1)
     ? { label: '提交类型', value: '加分申请', state: 'waiting' }
     : { label: '提交类型', value: '评分', state: 'agreed' }

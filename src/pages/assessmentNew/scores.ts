@@ -2,9 +2,13 @@ import { isSame } from '@/common/utils/same'
 import { phrase } from '@/common/utils/text'
 import type { LabelRow } from '@/components/label-rows/label-rows.vue'
 import type { ScoreRecord, ScoreTotals } from '@/common/request/endpoints/assessment'
+import type { State } from '@/components/state-tag/state-tag.vue'
 
 /** A score with its sign. Who was scored reads only which way it went: `hidden`. */
-export function signed({ type_id, score }: Pick<ScoreRecord, 'type_id' | 'score'>, hidden = false) {
+export function signed(
+  { type_id, score }: Pick<ScoreRecord, 'type_id' | 'score'>,
+  hidden = false,
+): { value: string; state: State } {
   return isSame(type_id, 1)
     ? { value: hidden ? '加分' : phrase`+${score}`, state: 'agreed' }
     : { value: hidden ? '减分' : phrase`-${score}`, state: 'rejected' }
