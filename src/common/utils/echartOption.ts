@@ -213,7 +213,7 @@ export function ring(
 const roundedRing: PieSeriesOption = {
   itemStyle: { borderRadius: 10, borderColor: '#fff', borderWidth: 2 },
   labelLine: { length: 8, length2: 4 },
-  emphasis: { label: { show: true, fontSize: 40, fontWeight: 'bold' } },
+  emphasis: { label: { show: true, fontSize: 40, fontWeight: 'bold', textBorderWidth: 6 } },
 }
 
 /** A ring of percentages: the values are shown as they are, nothing computes a share. */
@@ -227,9 +227,9 @@ export const pieOption = ({ data }: { data: Slice[] }) =>
       show: true,
       position: 'inside',
       formatter: '{c}%',
-      fontSize: 11,
+      fontSize: 10,
       textBorderColor: 'inherit',
-      textBorderWidth: 4,
+      textBorderWidth: 2,
     },
   })
 
