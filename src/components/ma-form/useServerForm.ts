@@ -17,7 +17,7 @@ import { allSettled } from '@/common/use/useUploads'
 import { isSame } from '@/common/utils/same'
 import { isNull } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
-import { joinLoads, type Load } from '@/platform/pages'
+import { joinLoads, type Load, useOwnPage } from '@/platform/pages'
 import { takeUploads, uploadsOf } from './formUploads'
 
 export type FormRecord = Record<string, unknown>
@@ -47,6 +47,7 @@ export function useServerForm() {
   const record = shallowRef<FormRecord>(reactive({}))
   const options = reactive<Record<string, FormOption[]>>({})
   const user = useUserStore()
+  const { onTop } = useOwnPage()
   const turns: Record<string, number> = {}
   /** the newest call for the options of each field */
   const loading: Record<string, Promise<boolean>> = {}
@@ -196,13 +197,13 @@ export function useServerForm() {
     return { ...toRaw(record.value), ...Object.fromEntries(uploads) } as FormRecord
   }
 
-  /** The options of a field once they are there; nothing when they cannot be loaded, which the user has been told. */
+  /** The options of a field once they are there; nothing when they cannot be loaded, which whoever waits is told. */
   async function loaded(code: string) {
     await loading[code]
     await missing.get(code)?.again()
     const lack = missing.get(code)
     if (!lack) return options[code] ?? []
-    toast(lack.message || '加载失败，请重试')
+    if (onTop.value) toast(lack.message || '加载失败，请重试')
   }
 
   return reactive({ columns, record, options, unloaded, start, loaded, pictures, settled, values })
