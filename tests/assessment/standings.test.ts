@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { orDash } from '@/pages/assessmentNew/statistics/orDash'
 import { safePlace } from '@/pages/assessmentNew/statistics/safePlace'
-import { openPage, topPage } from '@/platform/pages'
-import { arrive, choose, openApp, school, sees, setClock, tap, waitFor } from '../support/app'
+import { openPage, pressBack, topPage } from '@/platform/pages'
+import { arrive, choose, openApp, school, sees, setClock, settled, tap, waitFor } from '../support/app'
 
 const head = '13800000001'
 const principal = '13800000002'
@@ -104,6 +104,18 @@ test('another task begins with the first class again, another year keeps the cla
   await waitFor(() => expect(asked('class_year_info')).toHaveLength(3))
   expect(asked('class_year_info')[2]).toMatchObject({ class_id: second!.class_id, year: '2025' })
   expect(texts('[aria-selected=true]')).toEqual(['二年级1班'])
+})
+
+test('who leaves before the themes have come asks for nothing more', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const themes = school.hold('/teacher/teacherAssessAnotherTheme/list')
+  await openPage('/pages/assessmentNew/statistics/managerSide')
+  await themes.arrived
+  await pressBack()
+  await arrive('/pages/index/about')
+  themes.release()
+  await settled()
+  expect(school.sent('/teacher/teacherAssessAnotherSecondly/list_secondly')).toEqual([])
 })
 
 test('a class whose figures are refused says so, also when they had been there before', async () => {

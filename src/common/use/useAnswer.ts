@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
 import type { ApiKey } from '@/common/request'
 import type { AnswerOf } from '@/common/request/registry'
 import type { ApiResponse } from '@/common/types'
@@ -92,5 +92,7 @@ export function useAnswer(
     retry: () => answer.load(),
   })
   joinLoads(answer)
+  // Nothing follows from what comes once its page has closed.
+  if (getCurrentScope()) onScopeDispose(() => turn++)
   return answer
 }
