@@ -143,11 +143,16 @@ test('picking a date chooses its row; nothing is sent while it has none', async 
   await tap('2024-03-05')
   await tap('确认')
   await seesNot('确认')
+  school.next(`${calls}/student_save_img`, { refuse: '相册已满' })
+  await tap('确认添加')
+  await sees('相册已满')
+  await tap('当前时间：')
   answer('student_save_img', null)
   answer('student_img_list', [])
   await tap('确认添加')
   await sees('暂无学生相册')
-  expect(sent('student_save_img').map(({ created_at }) => created_at)).toEqual(['2024-3-5', '2024-03-05'])
+  const days = sent('student_save_img').map(({ created_at }) => created_at)
+  expect(days).toEqual(['2024-3-5', '2024-03-05', '2024-3-5'])
 })
 
 test.each([
