@@ -81,12 +81,12 @@ test('of three pictures picked together the second is removed while they upload'
   await (await chooser).setFiles(['one.png', 'two.png', 'three.png'].map(photo))
   await upload.arrived
   await top.getByRole('button', { name: '删除two.png' }).click()
-  upload.release()
   await top.getByRole('button', { name: '查看one.png' }).tap()
   const shown = page.locator('.van-image-preview')
   await expect(shown).toBeVisible()
   await page.goBack()
   await expect(shown).toBeHidden()
+  upload.release()
   await top.getByRole('button', { name: '确认提交' }).click()
   await arrive(page, '/pages/honor/honor')
 
