@@ -172,6 +172,8 @@ test('a report is read once its term is known, and goes back as it was read', as
   await tap(/点击重试/)
   await waitFor(() => expect(page().getByDisplayValue('3场')).toBeTruthy())
   await type('请填写备注名称', remark)
+  const putBack = page().getByDisplayValue('1')
+  for (const value of ['12', '1']) await fireEvent.input(putBack, { target: { value } })
   // Another term has another report; what was typed stays.
   school.next(read, { data: { id: 20000, chargeList, remark_data: [{ name: '上学期' }] } })
   school.next('/api/teacherWorkData/charge_default', { data: [] })
