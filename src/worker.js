@@ -17,15 +17,17 @@ addEventListener('fetch', (event) => {
   else if (url.startsWith(`${app}assets/`)) event.respondWith(findFile(event.request))
 })
 
-/** The page comes last: it opens from the phone once everything else is there. */
+/**
+ * One file after the other, so that a weak network has room for what its user opens meanwhile. The page comes last: it
+ * opens from the phone once everything else is there.
+ */
 async function keepBuild() {
   const cache = await caches.open(cacheName)
-  const keep = async (file) => {
+  for (const file of BUILD.files) {
     const answer = await findFile(file)
     if (!isFile(answer)) throw new Error(`${file} is missing`)
     await cache.put(file, answer)
   }
-  for (const file of BUILD.files) await keep(file)
   await fetchPage()
   if (!(await cache.match(app))) throw new Error('The page belongs to another build')
   await skipWaiting()

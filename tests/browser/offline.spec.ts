@@ -131,6 +131,9 @@ test('without a worker, too, an open app has its files when a newer build has ta
   await page.goto(server.url)
   const files = readdirSync(`${process.env.APP_BUILD}/assets`).map((file) => `/assets/${file}`)
   await expect.poll(() => files.filter((file) => !fetched.has(file))).toEqual([])
+  // What the next page needs comes before the rest.
+  const order = [...fetched]
+  expect(order.findIndex((path) => /shared-/.test(path))).toBeLessThan(order.indexOf('/worker.js'))
   server.mood = (path) => path.startsWith('/assets/') && 404
   await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
   await arrive(page, '/pages/info/apply')
