@@ -183,6 +183,9 @@ test('a page that names its user opens with their record, which is asked for unt
   school.next('/api/teacherInfo/find', { refuse: '档案维护中' })
   await openPage(form)
   await sees('档案维护中')
+  school.next('/api/teacherInfo/find', { data: {} })
+  await openPage(form)
+  await sees('个人信息加载失败，请重试')
   expect(path()).toBe('/pages/index/about')
 
   const record = school.hold('/api/teacherInfo/find')

@@ -83,8 +83,9 @@ export const useUserStore = defineStore('user', {
       const answer = await this.refresh()
         .catch(() => undefined)
         .finally(() => clearTimeout(late))
-      if (answer && !answer.success) toast(answer.message || '个人信息加载失败，请重试')
-      return !!answer?.success
+      const isThere = !!answer?.success && !!answer.data
+      if (answer && !isThere) toast((!answer.success && answer.message) || '个人信息加载失败，请重试')
+      return isThere
     },
     loginOut() {
       this.OUT_LOGIN()
