@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { watch } from 'vue'
 import { person } from '@/common/person'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
@@ -35,21 +36,25 @@ let turn = 0
 /**
  * An account is used on one phone at a time: true when this one still holds the sign-in. Otherwise a notice says so
  * and leads to the sign-in page, as does a tap before anybody has signed in. Of several quick taps only the last one
- * goes on, and none once its page has been left or covered.
+ * goes on, and none once its page has been left or covered, if only for a moment.
  * @param strict a state that the app does not know is looked into, not passed
  */
 export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
   const mine = ++turn
-  const page = topPage()
   if (!storage.get('tokenInfo')) {
     await relaunch('/pages/login/login')
     return false
   }
-  const late = setTimeout(() => toast('加载中...'), 800)
-  const { state, message } = await findState(strict).finally(() => clearTimeout(late))
+  let isLeft = false
+  const stop = watch(topPage, () => (isLeft = true), { flush: 'sync' })
+  const late = setTimeout(() => isLeft || toast('加载中...'), 800)
+  const { state, message } = await findState(strict).finally(() => {
+    clearTimeout(late)
+    stop()
+  })
   if (mine !== turn) return false
   if (state === ELSEWHERE) await tellAndSignOut()
-  if (state === ELSEWHERE || topPage() !== page || isLeading()) return false
+  if (state === ELSEWHERE || isLeft || isLeading()) return false
   if (state === undefined) toast(message || '请稍后再试')
   return state !== undefined
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { holdsSignIn } from '@/common/singleDevice'
-import { openPage } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
@@ -71,9 +71,10 @@ test('a tab whose page has been left meanwhile does nothing', async () => {
   await tap('我的')
   await check.arrived
   await openPage('/pages/leave/apply')
+  await pressBack()
   check.release()
   await settled()
-  expect(path()).toBe('/pages/leave/apply')
+  expect(path()).toBe('/pages/index/index')
 })
 
 test('before anybody has signed in, a tab leads to the sign-in page', async () => {
