@@ -111,19 +111,25 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
 
 describe('pictures', () => {
   it('come back as stored paths from whichever form over the record is asked', async () => {
-    const fields = [[upload('photo')], [upload('diploma')], [field('family', '家庭成员', 'family')]]
-    const record = { photo: 'a.png,b.png', family: [{ name: '林母' }] }
+    const fields = [
+      [upload('photo'), upload('card', 1)],
+      [upload('diploma')],
+      [field('family', '家庭成员', 'family')],
+    ]
+    // Where there is one picture at most, a comma belongs to its name.
+    const record = { photo: 'a.png,b.png', card: 'a,b.png', family: [{ name: '林母' }] }
     const { forms, values } = await openForms(fields, record)
     pick(photo('c.png'))
     await tap('点击上传diploma')
     for (const form of forms) {
       expect(await form.submitForm()).toEqual({
         photo: 'a.png,b.png',
+        card: 'a,b.png',
         diploma: stored,
         family: record.family,
       })
     }
-    expect(forms[0]!.getImageList()).toEqual({ photo: ['a.png', 'b.png'] })
+    expect(forms[0]!.getImageList()).toEqual({ photo: ['a.png', 'b.png'], card: ['a,b.png'] })
 
     // The form stays as it was, to be changed and submitted again.
     await tap('删除a.png')

@@ -192,8 +192,9 @@ export function useServerForm() {
 
   /** The whole record, also what other forms wrote into it, with every picture as its stored path. */
   async function values() {
-    await uploaded()
-    const uploads = [...uploadsOf(record.value)].map(([code, { paths }]) => [code, paths().join(',')])
+    const fields = [...uploadsOf(record.value)]
+    for (const [, uploads] of fields) while (uploads.busy) await uploads.settled()
+    const uploads = fields.map(([code, { paths }]) => [code, paths().join(',')])
     return { ...toRaw(record.value), ...Object.fromEntries(uploads) } as FormRecord
   }
 
