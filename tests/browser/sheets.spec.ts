@@ -12,3 +12,13 @@ test('two quick taps open a sheet that stays', async ({ page, signIn, top }) => 
   await expect(sheet).toBeHidden()
   await expect(top.getByRole('button', { name: '请假类型 病假' })).toBeVisible()
 })
+
+test('on a phone held sideways the buttons below the wheels stay in sight', async ({ page, signIn, top }) => {
+  await page.setViewportSize({ width: 667, height: 320 })
+  await signIn('13800000005', '/pages/leave/apply')
+  await top.getByText('请选择开始时间').tap()
+  const confirm = top.getByRole('dialog').getByText('确认')
+  await expect(confirm).toBeInViewport({ ratio: 1 })
+  await confirm.tap()
+  await expect(top.getByText('请选择开始时间')).toBeHidden()
+})
