@@ -30,7 +30,7 @@ const step = (state: number | string, remark: string, add_header: object[] = [])
 })
 
 /** Opens the approval page on an instance made up for the case. */
-async function open(data: object[], template: object = []) {
+async function open(data: object[] | null, template: object = []) {
   await openApp('', { as: '13800000001' })
   school.next('/work/process/index', {
     data: {
@@ -47,7 +47,7 @@ async function open(data: object[], template: object = []) {
 it('shows six rows, and the others on demand', async () => {
   const labels = ['一', '二', '三', '四', '五', '六', '七']
   const rows = Object.fromEntries(labels.map((label) => [label, `第${label}行`]))
-  await open([], { template_content: { 文件: 'plan/a,b.pdf', ...rows } })
+  await open(null, { template_content: { 文件: 'plan/a,b.pdf', ...rows } })
   await sees('暂无可审批流程')
   await seesNot('第七行')
   await tap(/点击查看更多/)

@@ -8,7 +8,7 @@ export interface CertificateKind {
   is_required?: Id
   /** the most pictures; one without it */
   number?: Id | null
-  path_img: string[]
+  path_img: string[] | null
 }
 
 export const post = {

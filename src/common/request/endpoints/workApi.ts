@@ -19,14 +19,14 @@ export interface ApprovalStep {
   state_text: string
   short_date: string
   remark: string
-  add_header?: StepField[]
+  add_header?: StepField[] | null
   is_my: number
   is_type: number
 }
 
 /** An application on its way through its steps, as the signed-in user sees it. */
 export interface ApprovalInstance {
-  data: ApprovalStep[]
+  data: ApprovalStep[] | null
   form_name: string
   user_info: {
     id: Id
@@ -103,7 +103,7 @@ interface Resignation {
 
 export const workApi = {
   examInfo: get<ApprovalInstance>('/work/process/index'),
-  getPrecess: get<{ add_header?: StepField[] } | null>('/work/teacherExam/info'),
+  getPrecess: get<{ add_header?: StepField[] | null } | null>('/work/teacherExam/info'),
   exampleSave: post('/work/process/example'),
   getApplyInfo: get<FiledForm>('/work/teacherExam/detail'),
   list_type: get<Option[]>('/work/oaFormSchoolType/list'),
