@@ -122,7 +122,7 @@ export function makeStaff({ departments }: School) {
       code: place.type === 3 ? '' : `YQ${String(n + 1).padStart(4, '0')}`,
       state: 1,
       resignation: {},
-      codes: phone === withoutPhoneNumbers ? [] : ['is-phone'],
+      codes: [phone === withoutPhoneNumbers ? 'is-leave' : 'is-phone'],
       department: departments.named(department),
       post: place,
       subject,

@@ -295,6 +295,11 @@ it('goes on to the approver named, with copies for those chosen', async () => {
   await tap(button(chosen, '确认'))
   comeBack()
   await expect.poll(() => school.sent('/work/process/index').length).toBe(2)
+  // Whoever changes their mind agrees without the reason of the rejection.
+  await tap('驳回')
+  await type('请输入拒绝原因', '材料不全')
+  await pressBack()
+  await seesNot('审批驳回操作')
   await tap('同意')
   await tap('选择')
   await type('请输入姓名', '江晚晴')
@@ -306,4 +311,5 @@ it('goes on to the approver named, with copies for those chosen', async () => {
   await decided()
   const id = (phone: string) => school.school.staff.byPhone(phone)!.user_id
   expect(decisions()[0]).toMatchObject({ state: 1, copy_user: [id(teacher)], optional_user: [id(principal)] })
+  expect(decisions()[0]).not.toHaveProperty('remarks')
 })

@@ -119,7 +119,7 @@ test('a drawn signature is used again for the next subsidy, and a number goes ou
   })
   const { params } = school.sent(start)[0]!
   expect(params).toMatchObject({ flow_type: 29, price: 3000, subsidy_type: 1, explain: reason })
-  expect(params.img).toHaveLength(2)
+  expect(params.img).toEqual([expect.stringMatching(/^upload\//), expect.stringMatching(/^upload\//)])
   expect(params).not.toHaveProperty('number')
   await tap('发起提交')
   await sees('请选择补贴类型')

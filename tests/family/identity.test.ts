@@ -125,6 +125,9 @@ test('a child whose record is refused has no zeros in place of its class', async
   await seesNot('0位')
   await tap('加载失败，点击重试')
   await sees('三年级1班')
+  const { students } = school.school
+  const { class: own } = students.all.find(({ name }) => name === '林小麦')!
+  expect((await sees('学生')).textContent).toContain(`${students.inClass(own.id).length}位`)
 })
 
 test('unbinding a child leads on only where the child was in use', async () => {

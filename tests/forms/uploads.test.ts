@@ -8,13 +8,13 @@ import { comeBack } from '../support/phone'
 const open = () => openApp('/pages/leave/apply', { as: '13800000005' })
 const sent = () => school.sent('/system/uploadImage').map(({ files }) => files!.image!.name)
 
-it('uploads pictures in the order picked and drops the one that the server refuses', async () => {
+it('uploads pictures in the order picked, no more than fit, and drops the one that the server refuses', async () => {
   await open()
-  const pictures = useUploads({ kind: 'image' })
+  const pictures = useUploads({ kind: 'image', max: 4 })
   pictures.set('upload/old,1.png')
   school.next('/system/uploadImage', () => undefined)
   school.next('/system/uploadImage', { refuse: '图片不清晰' })
-  pick(photo('a.png'), photo('b.png'), photo('c.png'))
+  pick(photo('a.png'), photo('b.png'), photo('c.png'), photo('d.png'))
   await pictures.add()
   expect(pictures.busy).toBe(true)
   // Whoever submits now must hear that a picture is missing.

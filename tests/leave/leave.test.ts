@@ -19,8 +19,6 @@ import { photo, pick as pickFiles } from '../support/files'
 
 const teacher = '13800000005'
 const start = '/work/teacherExam/start'
-const today = dayjs().format('YYYY-MM-DD')
-const half = dayjs().hour() < 12 ? '上午' : '下午'
 const reason = `50% & "事假" ${'家中有事，'.repeat(50)}`
 
 /** For the present day and its half, which the pickers offer at once. */
@@ -37,7 +35,8 @@ async function submit() {
 test('a leave is counted, filed once and stands first in the list', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await fillIn()
-  await sees('0.5天')
+  await choose('结束时间', '23日', '上午')
+  await sees('1天')
   await submit()
   await arrive('/pages/leave/list')
   expect(school.sent(start)).toHaveLength(1)
@@ -45,8 +44,9 @@ test('a leave is counted, filed once and stands first in the list', async () => 
     flow_type: 15,
     type: '事假',
     unit: 2,
-    time_num: 0.5,
-    leave_start: `${today} ${half}`,
+    time_num: 1,
+    leave_start: '2026-12-22 下午',
+    leave_end: '2026-12-23 上午',
     leave_desc: reason,
     path_img: [],
   })
@@ -160,12 +160,17 @@ test('another type begins anew: the same start chosen after the end is counted, 
   await sees('0.5天')
 })
 
-test('what is missing is said at its field, and nothing is sent', async () => {
+test('what is missing or too long is said, and nothing is sent', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await sees('事假')
   await tap('确认提交')
   await sees('请填写开始时间')
   await sees('请填写请假事由')
+  await choose('请假类型', '年休假')
+  await fillIn()
+  await choose('结束时间', '31日')
+  await tap('确认提交')
+  await sees('请假时间应是5天')
   expect(school.sent(start)).toHaveLength(0)
 })
 

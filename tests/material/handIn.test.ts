@@ -111,11 +111,14 @@ test('each page keeps its period, and another one begins with it', async () => {
   await openApp('/pages/assessment/index', { as: teacher })
   await sees('依法执教')
   const [open, , scored] = periods()
+  // Another period begins at its top, wherever one was in the last.
+  await tap(await wayOf('公开课'))
+  await sees('返回上级')
   const answer = school.hold(tree)
   await choose('考核期次', scored!.name)
   await answer.arrived
   // The items of the period before cannot be opened for this one.
-  await seesNot('依法执教')
+  await seesNot('教案')
   await seesNot('确认提交')
   answer.release()
   expect((await wayOf('依法执教')).textContent).toBe('查看评分')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import MaCity from '@/components/ma-city/ma-city.vue'
 import MomentPicker from '@/components/moment-picker/moment-picker.vue'
-import { sees, tap, waitFor } from '../support/app'
+import { fireEvent, sees, tap, waitFor } from '../support/app'
 import { place } from './place'
 
 const noon = new Date(2024, 2, 5, 12, 30)
@@ -33,6 +33,19 @@ test.each([
   for (const option of turn) await tap(option)
   await tap('确认')
   await waitFor(() => expect(told).toEqual([...(same ? [] : [['change', to]]), ['confirm', to]]))
+})
+
+test('confirmed while a wheel still swings, the moment is the one where it stops', async () => {
+  const { told } = await place(MomentPicker, ['change'], { kind: 'year', modelValue: '2024', label: '时间' })
+  await tap('时间')
+  const wheel = await sees('2024年')
+  // A short, quick push, after which nothing here ever comes to rest.
+  const at = (clientY: number) => ({ touches: [{ clientX: 0, clientY }] })
+  fireEvent.touchStart(wheel, at(100))
+  fireEvent.touchMove(wheel, at(60))
+  fireEvent.touchEnd(wheel)
+  await tap('确认')
+  await waitFor(() => expect(told).toEqual([['change', expect.not.stringMatching('2024')]]))
 })
 
 test('without a label only the value shows, and opens the wheels on now when it is empty', async () => {

@@ -308,8 +308,8 @@ test('departments that come late fill a picker that is open, and new ones leave 
 })
 
 test('a form row takes ids and names of colleagues, and its picker follows the form', async () => {
-  const form = await openRow({ ids: [77], names: '夏未名' }, { multiple: true })
-  await tap('夏未名')
+  const form = await openRow({ ids: [77, 78], names: '夏未名,秦朗' }, { multiple: true })
+  await tap('夏未名,秦朗')
   await enter('羽桥实验学校', '教务处', '语文组')
   await tick(chinese[0]!.name)
   await go('教务处')
@@ -317,7 +317,7 @@ test('a form row takes ids and names of colleagues, and its picker follows the f
   await tick('沈见山')
   await tap('确认')
   const [first, second] = [chinese[0]!, school.school.staff.all.find(({ name }) => name === '沈见山')!]
-  const chosen = { ids: [77, first.id, second.user_id], names: `夏未名,${first.name},沈见山` }
+  const chosen = { ids: [77, 78, first.id, second.user_id], names: `夏未名,秦朗,${first.name},沈见山` }
   expect(form).toEqual(chosen)
 
   // Whoever is unticked before a "取消" is still in the row, and so in the next opening.

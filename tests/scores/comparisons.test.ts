@@ -134,14 +134,16 @@ test('another exam brings its own subjects, and the places won and lost are thos
   await seesNot('音乐')
 })
 
-test('an analysis without rates, levels or places is still one', async () => {
+test.each([
+  { average_rate: null, excellent_rate: '', shown: ['0%', '0%'] },
+  { average_rate: '62.5', excellent_rate: 10, shown: ['62.5%', '10%'] },
+])('an analysis without levels or places is still one: $shown', async ({ shown, ...rates }) => {
   await openApp('/pages/index/about', { as: head })
   school.next('/teacher/examEntering/class_subject_info', {
     data: {
       subject_name: '语文',
       examination_num: 0,
-      average_rate: null,
-      excellent_rate: '',
+      ...rates,
       exam_rate: { name: ['优秀', '良好'], data: [50] },
       history_ranking: { name: [], data: [] },
     },
@@ -149,5 +151,6 @@ test('an analysis without rates, levels or places is still one', async () => {
   await openPage('/pages/manage/classStstistics', { teacher: 'null', name: '"50% & 1班"', level: '一年级' })
   await sees('一年级-50% & 1班')
   await sees('暂无名次')
-  expect(page().getAllByText('0%')).toHaveLength(2)
+  const counters = page().getAllByText(/%$/, { selector: 'strong' })
+  expect(counters.map(({ textContent }) => textContent)).toEqual(shown)
 })

@@ -197,12 +197,14 @@ test('the first of a grade: the table follows the subject, the tiles do not, and
   expect(lastOf(details).ids).toMatch(/^\d+(,\d+)+$/)
 })
 
-test('a report card has its English title where there is one', async () => {
+test('a report card has its English title where there is one, and each item its own mark', async () => {
   await openApp('/pages/archives/studentGrade', { as: '13800000003' })
+  const charge_data = [{ name: '实验操作', final_score: '良好' }]
+  const science = { subject_name: '科学', charge_data, final_score: '优秀' }
   school.next('/teacher/evaluateConfig/evaluate_student_list', {
     data: [
       { title: '期末报告', en_title: 'Final Report', subject_list: [], charge_list: [] },
-      { title: '期中报告', en_title: null, subject_list: [], charge_list: [] },
+      { title: '期中报告', en_title: null, subject_list: [], charge_list: [science] },
       { title: '月度报告', subject_list: [], charge_list: [] },
     ],
   })
@@ -210,5 +212,6 @@ test('a report card has its English title where there is one', async () => {
   await sees('期末报告/ Final Report')
   await sees('期中报告')
   await sees('月度报告')
+  expect((await sees('实验操作')).nextElementSibling!.textContent).toBe('良好')
   expect(lastOf('/teacher/evaluateConfig/evaluate_student_list').id).toBe('8602')
 })

@@ -146,7 +146,7 @@ test('the applications lead to their forms and to what was filed', async () => {
   expect((await find('我发起')).closest('[role=tab]')!.getAttribute('aria-selected')).toBe('true')
 })
 
-test('the month lists every exception, and each leads to a leave', async () => {
+test('the month lists every exception, and each leads to a leave or sets its own punch right', async () => {
   setClock(`${today} 12:00`)
   await openApp('/pages/worklog/monthDetail', { as: teacher })
   await sees('2026-12-01 至 2026-12-31')
@@ -161,6 +161,10 @@ test('the month lists every exception, and each leads to a leave', async () => {
   await arrive('/pages/leave/apply')
   await pressBack()
   await expect.poll(() => school.sent(months).length).toBe(2)
+  await tap(buttons()[1]!)
+  await tap('补卡')
+  await arrive('/pages/worklog/applyPunch')
+  await sees(exceptions()[1]!.date)
 })
 
 test('the overtime of a month is filtered by date and payment', async () => {
