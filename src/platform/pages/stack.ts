@@ -146,7 +146,8 @@ async function findScreen(url: string): Promise<Screen | undefined> {
     if (!next) {
       const component = await options.screen(target.path).catch(() => null)
       if (component) return { ...target, replace, component }
-      if (component === undefined) return void console.info(`${target.path} has no screen yet`)
+      if (component === undefined)
+        return void console.info(`${target.path} has no screen yet, or is missing in src/pages.ts`)
       next = await options.failed?.(withQuery(target.path, target.query))
       if (!next) return { ...target, replace }
     }
