@@ -7,10 +7,10 @@ import { type HttpAnswer, sendCall } from '@/platform/http'
 import { relaunch, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
-import { type Answer, bodyOf, messageOf, RequestFailure, type UploadOptions } from './request'
+import { type Reply, bodyOf, messageOf, RequestFailure, type UploadOptions } from './request'
 
-const isInvalid = (answer: Answer) => isSame(bodyOf(answer)?.code, 1001)
-const isRefused = (answer: Answer) => answer.statusCode === 401 || isInvalid(answer)
+const isInvalid = (answer: Reply) => isSame(bodyOf(answer)?.code, 1001)
+const isRefused = (answer: Reply) => answer.statusCode === 401 || isInvalid(answer)
 /** False when the service itself failed: that says nothing about the token. */
 const isAnswered = (answer: HttpAnswer) =>
   answer.statusCode === 500
@@ -89,10 +89,10 @@ async function renewedToken(token: string, quiet?: boolean) {
  * each once more, so that its caller gets the answer it waits for.
  */
 export async function withValidToken(
-  answer: Answer,
+  answer: Reply,
   token: string | undefined,
-  again: (token?: string) => Promise<Answer>,
-): Promise<Answer> {
+  again: (token?: string) => Promise<Reply>,
+): Promise<Reply> {
   if (!isRefused(answer)) return answer
   const { quiet, isQuestion, isLast } = answer.config.custom
   const path = topPage()?.path ?? ''
@@ -123,7 +123,7 @@ function signOutOf(token: string) {
 }
 
 /** Whoever has sent something waits for a word. */
-function tell(answer: Answer) {
+function tell(answer: Reply) {
   const { say = toast, filePath } = answer.config as Partial<UploadOptions>
   say(messageOf(answer) || (filePath ? '上传失败' : '操作失败，请稍后重试'))
 }

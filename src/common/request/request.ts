@@ -39,14 +39,14 @@ interface Custom {
   isFiling?: boolean
 }
 type Prepared<T> = T & { baseUrl: string; header: Record<string, string>; custom: Custom }
-export interface Answer extends HttpAnswer {
+export interface Reply extends HttpAnswer {
   config: Prepared<RequestOptions | UploadOptions>
 }
 
 /** A call that failed. The user has been told already, so a screen catches it only to tidy up. */
 export class RequestFailure extends Error {
   constructor(
-    readonly answer: HttpAnswer & Partial<Answer>,
+    readonly answer: HttpAnswer & Partial<Reply>,
     message = messageOf(answer) || answer.errMsg,
   ) {
     super(message)
@@ -70,7 +70,7 @@ export class Request {
     custom: {} as Custom,
   }
   private requestBeforeFun = <T extends Prepared<RequestOptions | UploadOptions>>(options: T): T => options
-  private requestComFun = async (answer: Answer, _again: () => Promise<Answer>): Promise<Answer> => answer
+  private requestComFun = async (answer: Reply, _again: () => Promise<Reply>): Promise<Reply> => answer
 
   interceptor = {
     request: (hook: Request['requestBeforeFun']) => void (this.requestBeforeFun = hook),
