@@ -137,15 +137,16 @@ test('another exam brings its own subjects, and the places won and lost are thos
 test.each([
   { average_rate: null, excellent_rate: '', shown: ['0%', '0%'] },
   { average_rate: '62.5', excellent_rate: 10, shown: ['62.5%', '10%'] },
-])('an analysis without levels or places is still one: $shown', async ({ shown, ...rates }) => {
+  { exam_rate: null, history_ranking: null, shown: ['0%', '0%'] },
+])('an analysis without levels or places is still one: $shown', async ({ shown, ...figures }) => {
   await openApp('/pages/index/about', { as: head })
   school.next('/teacher/examEntering/class_subject_info', {
     data: {
       subject_name: '语文',
       examination_num: 0,
-      ...rates,
       exam_rate: { name: ['优秀', '良好'], data: [50] },
       history_ranking: { name: [], data: [] },
+      ...figures,
     },
   })
   await openPage('/pages/manage/classStstistics', { teacher: 'null', name: '"50% & 1班"', level: '一年级' })

@@ -28,6 +28,11 @@ export interface ClassStanding {
   excellent_rate: number
 }
 
+/** A figure for each name; neither where nothing has been entered. */
+export interface Shares {
+  name: string[] | null
+  data: (number | string)[] | null
+}
 /** A grade or a class in one subject of an exam. */
 export interface SubjectFigures {
   subject_name: string
@@ -36,20 +41,20 @@ export interface SubjectFigures {
   average_rate?: number | string | null
   excellent_rate?: number | string | null
   /** its places so far by the average; `name` has the exams */
-  history_ranking: { name: string[]; data: (number | string)[] }
+  history_ranking?: Shares | null
 }
 export interface GradeAnalysis extends SubjectFigures {
   /** how many students reached each level */
   class_data_list?: { title: string; value: number }[] | null
   /** the share of each level, in percent */
-  class_data_title: string[]
-  class_data_value: (number | string)[]
+  class_data_title: string[] | null
+  class_data_value: (number | string)[] | null
 }
 export interface ClassAnalysis extends SubjectFigures {
   /** how many students reached each level */
   class_data?: { name: string; num: number }[] | null
   /** the share of each level, in percent */
-  exam_rate: { name: string[]; data: (number | string)[] }
+  exam_rate?: Shares | null
 }
 
 /** An exam that a teacher sets up for their classes. */
