@@ -89,6 +89,20 @@ test('scrolled up to the oldest notice, each stands there once', async () => {
   expect(times).toEqual([...times].sort())
 })
 
+test('notices stand in the order of the service, without those that have been deleted', async () => {
+  await openApp('', { as: member })
+  const copy = (id: number, created_at?: string) => ({
+    group_inform_id: id,
+    updated_at: null,
+    group_inform: created_at ? { type: 1, content: text, created_at } : null,
+  })
+  school.next('/teacher/teacherGroupMsg/me_index', {
+    data: { items: [copy(3, '12月10日'), copy(2), copy(1, '12月2日')] },
+  })
+  await openPage('/pages/index/groupDetail', { group_id: 23001, name: group })
+  await waitFor(() => expect(bubbles().map((time) => time.textContent)).toEqual(['12月2日', '12月10日']))
+})
+
 test('a stream that a search opened begins there; publishing leads to the newest notices, and back to the list', async () => {
   const stream = '/pages/index/groupDetail'
   await openApp('/pages/index/search', { as: owner })
