@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { ApiResponse } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 
@@ -50,4 +50,11 @@ test('a refusal leaves what answers the same question, and nothing of another', 
   expect(figures).toMatchObject({ data: 'November', outdated: true, failed: false })
   await calls[2]!.answer()
   expect(figures).toMatchObject({ data: undefined, failed: true, outdated: false })
+})
+
+test('an answer that cannot be read has failed as well', async () => {
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  const figures = useAnswer(() => Promise.reject(new TypeError('not a list')))
+  await figures.load()
+  expect(figures).toMatchObject({ failed: true, loading: false })
 })
