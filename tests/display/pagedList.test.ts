@@ -113,6 +113,13 @@ test('an answer that a reload has overtaken is dropped, also when it fails', asy
 test.each([
   ['a refused page', (call: { resolve(answer: Answer): void }) => call.resolve({ success: false } as Answer)],
   ['a lost page', (call: { reject(failure: unknown): void }) => call.reject(offline)],
+  [
+    'a page that is no list',
+    (call: { resolve(answer: Answer): void }) => {
+      vi.spyOn(console, 'error').mockReturnValueOnce()
+      call.resolve({ success: true, data: { items: { 2: { id: 'a' } } } } as never)
+    },
+  ],
 ])('%s is asked for again', async (_, fail) => {
   const { list, calls, ids } = slowService()
   void list.reload()

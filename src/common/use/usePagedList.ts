@@ -122,13 +122,18 @@ export function usePagedList<T>(
         list.message = outcome.message
         if (list.failed || list.finished) break
       }
+    } catch (unreadable) {
+      console.error(unreadable)
+      Object.assign(list, { failed: true, message: '' })
     } finally {
       if (mine === turn) list.loading = list.awaited = false
     }
   }
 
   function add(answer: ApiResponse<PagedList<T>>, wanted: number) {
-    const { items, pageInfo } = answer.data ?? {}
+    const { pageInfo } = answer.data ?? {}
+    // What is no list fails here, before anything has changed.
+    const items = [...(answer.data?.items ?? [])]
     page = wanted
     list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
@@ -140,7 +145,7 @@ export function usePagedList<T>(
     const shown = new Set(rows.map(nameOf))
     shown.delete(undefined)
     const added: T[] = []
-    for (const item of items ?? []) {
+    for (const item of items) {
       if (!shown.has(nameOf(item)))
         added.push(item && typeof item === 'object' ? (reactive(item) as T) : item)
       else if (idOf(item) === undefined) counted++
@@ -152,10 +157,10 @@ export function usePagedList<T>(
     const follows = more
       ? more(answer, list.rows, page)
       : pageInfo?.totalPage == null
-        ? (items?.length ?? 0) >= pageSize
+        ? items.length >= pageSize
         : isCountedOn
     // Whatever a rule says, nothing follows an empty page, nor one that repeats what was there before.
-    list.finished = !follows || !items?.length || (!added.length && !isCountedOn)
+    list.finished = !follows || !items.length || (!added.length && !isCountedOn)
   }
 
   joinLoads(list)
