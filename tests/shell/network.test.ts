@@ -50,6 +50,7 @@ const unanswered = '没有收到回复，重试前请先查看是否已经成功
 test.each([
   ['what was filed', 'archivesApi.feedbackSave', teacher, true],
   ['what was deleted', 'user.appSwitchAccountDelete', teacher, true],
+  ['what a service takes as a GET', 'stuLeaveApi.returnSchool', teacher, true],
   ['a question', 'user.getAccountList', teacher, false],
   ['what a guest entered', 'visitorApi.save', undefined, false],
 ] as const)('%s gets no answer: it may have arrived all the same', async (_, filing, as, isTold) => {

@@ -197,4 +197,9 @@ test('a page that names its user opens with their record, which is asked for unt
   await waitFor(() => expect(school.sent('/api/teacherLeave/school_type')).toHaveLength(1))
   const { school_id } = useUserStore().userInfo
   expect(school.sent('/api/teacherLeave/school_type')[0]!.params).toEqual({ school_id: String(school_id) })
+
+  // This tab of the browser was refused what another one got.
+  useUserStore().USER_INFO({})
+  await openPage('/pages/leave/list')
+  expect(useUserStore().userInfo).toMatchObject({ school_id })
 })

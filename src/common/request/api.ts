@@ -79,7 +79,7 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   const school = () => ({ 'School-id': String(useUserStore().userInfo.school_id ?? '') })
   if (auth) withToken(request, withoutSchool ? {} : school())
   else request.interceptor.request(onItsService)
-  const isQuestion = asks || method === 'GET'
+  const isQuestion = asks ?? method === 'GET'
   const isFiling = !isQuestion && auth && !!ownToken() && isMasked()
   return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } })
 }

@@ -98,7 +98,7 @@ export class Request {
     const answer = await this.requestComFun(await send(), send)
     const { statusCode } = answer
     const said = bodyOf(answer)
-    const { quiet, isFiling } = config.custom
+    const { quiet, isQuestion, isFiling } = config.custom
     if (!said || ![200, 401, 500].includes(statusCode!)) {
       if (!quiet) void (isFiling ? onLostReply() : onNetWork())
       throw new RequestFailure(answer)
@@ -109,7 +109,7 @@ export class Request {
       throw new RequestFailure(answer)
     }
     // Whoever has sent something waits for a word.
-    if (!isGet && !said.success) said.message ||= '操作失败，请稍后重试'
+    if (!(isGet && isQuestion) && !said.success) said.message ||= '操作失败，请稍后重试'
     return said as ApiResponse<T>
   }
 

@@ -1,5 +1,5 @@
 import type { Id, MenuItem, PagedList, Option } from '@/common/types'
-import { del, get, post, put, question } from '../endpoint'
+import { change, del, get, post, put, question } from '../endpoint'
 import { classPosts } from './classPosts'
 import { examResults } from './examResults'
 import { growthRecords } from './growthRecords'
@@ -147,7 +147,7 @@ export const archivesApi = {
   department_address_book: get<DirectoryNode[]>('/api/teacherInfo/department_address_book'),
   module_bar_menu: get<{ menus?: MenuItem[] } | null>('/api/teacherInfo/module_bar_menu'),
   updateInfo: post('/system/user/updateInfo'),
-  appUserUpdate: get('/api/Auth/appUserUpdate'),
+  appUserUpdate: change('/api/Auth/appUserUpdate'),
   read_sign: get<{ sign_img: string | null; sign_type: Id }>('/system/user/read_sign'),
   assetGetUser: get('/sso-asset#/Velunor/Velunor/get_user', false),
   assetGetUser1: get<AssetUsers>('/sso-asset#/Velunor/get_user', false),

@@ -1,5 +1,5 @@
 import type { Id, Option, PagedList } from '@/common/types'
-import { get, post } from '../endpoint'
+import { change, get, post } from '../endpoint'
 
 /** One leave of a student. What a leave does not have yet is absent or empty. */
 export interface StudentLeave {
@@ -99,8 +99,7 @@ export const stuLeaveApi = {
   getStudentList: get<PagedList<StudentLeave>>('/sso-student#/student/studentLeaveNew/getStudentList'),
   read: get<FamilyLeave>('/sso-student#/student/studentLeaveNew/read'),
   getTeaStudentList: get<PagedList<StudentLeave>>('/sso-student#/student/studentLeaveNew/getTeacherList'),
-  /** Records the return, although it is a GET. */
-  returnSchool: get('/sso-student#/student/studentLeaveNew/return_school'),
+  returnSchool: change('/sso-student#/student/studentLeaveNew/return_school'),
   leave_num: get<{ audit_in: number; audit_success: number; audit_error: number }>(
     '/sso-student#/student/studentLeaveNew/leave_num',
   ),

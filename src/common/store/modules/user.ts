@@ -78,7 +78,10 @@ export const useUserStore = defineStore('user', {
     },
     /** Pages name their user as soon as they open: a record that is late or was refused is asked for first. */
     async meet() {
-      if (!storage.get('typeVal') || !isNull(storage.get('userInfo'))) return true
+      const stored = storage.get('userInfo')
+      // Another tab of the browser may have got it.
+      if (stored && isNull(this.userInfo)) this.USER_INFO(stored)
+      if (!storage.get('typeVal') || !isNull(stored)) return true
       const late = setTimeout(() => toast('加载中...'), 800)
       const answer = await this.refresh()
         .catch(() => undefined)
