@@ -9,7 +9,6 @@ import {
   school,
   sees,
   seesNot,
-  settled,
   tap,
   type,
   waitFor,
@@ -103,13 +102,14 @@ it('does not show assets that could not be loaded as an empty list', async () =>
   expect(path()).toBe('/pages/workflow/index')
 })
 
-it('the older inbox decides with a comment only', async () => {
+it('the older inbox decides with a comment only, and waits for no former steps', async () => {
   await openApp('/pages/post/numberList', { as: '13800000001' })
   const batch = school.school.workflow.instances.find(({ flow_type }) => flow_type === 27)!
   batch.applicant = { ...batch.applicant, name: '林 & #50%' }
   await type('请输入姓名搜索', '& #50%')
   await tap('搜索')
   await sees('林 & #50%')
+  school.hold('/work/process/index')
   await tap(page().getAllByText('待审批')[0]!)
   await arrive('/pages/post/postChangeList')
   await sees('林 & #50%')
@@ -117,8 +117,6 @@ it('the older inbox decides with a comment only', async () => {
   await sees('请填写评语')
   expect(school.sent('/work/process/example')).toEqual([])
   await type('请输入评语', '同意')
-  await settled()
-  await settled()
   await tap('确认提交')
   await waitFor(() => expect(path()).toBe('/pages/post/numberList'))
   await seesNot('林 & #50%')

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openPage } from '@/platform/pages'
 import { choose, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 
@@ -29,7 +30,9 @@ test('counters and names filter the roster of the class together', async () => {
 })
 
 test('a policy from elsewhere is handed in; a refused one stays in its sheet, the next begins empty', async () => {
-  await openApp('/pages/insure/info', { as: '13800000001' })
+  await openApp('/pages/index/about', { as: '13800000001' })
+  school.next(counts, { refuse: '统计维护中' })
+  await openPage('/pages/insure/info')
   await tap('未投保')
   await seesNot('林小米')
   const [first, second] = await page().findAllByText('提交外部投保单')

@@ -242,8 +242,9 @@ test('a project keeps the time of its award, which its page does not show, as lo
   await openApp('/pages/task/task', { as: teacher })
   const [project] = kept('teacherTask')
   Object.assign(project!.fields, { award_class: '一等奖', award_time: '2025-03-05 10:00:00' })
+  // Its year and term are chosen: nobody waits for others.
+  school.hold('/system/year/get_year')
   await tap('详情信息')
-  await settled()
   await tap('确认提交')
   await arrive('/pages/task/task')
   expect(project!.fields).toMatchObject({

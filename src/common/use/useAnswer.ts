@@ -19,7 +19,7 @@ export interface Answer<T> extends Load {
 }
 
 interface Options {
-  /** false: a form can be sent while the answer is on its way, as what is chosen stays whatever it brings */
+  /** false: a form can be sent without the answer, as what is filled in stays whatever it brings */
   holdsForm?: boolean
 }
 
@@ -57,11 +57,12 @@ export function useAnswer(
     failed: false,
     loading: false,
     awaited: false,
+    holdsForm,
     message: '',
     notices: 0,
     async load() {
       const mine = ++turn
-      answer.awaited ||= answer.failed || (holdsForm && answer.data === undefined)
+      answer.awaited ||= answer.failed || answer.data === undefined
       answer.failed = false
       answer.loading = true
       let asked = answered
@@ -69,7 +70,7 @@ export function useAnswer(
         const parameters = await question()
         asked = JSON.stringify(parameters)
         if (mine === turn) {
-          answer.awaited ||= holdsForm && asked !== answered
+          answer.awaited ||= asked !== answered
           answer.outdated = answer.data !== undefined && asked !== answered
         }
         return send(ask, parameters)

@@ -16,12 +16,16 @@ import { useAnswer } from './useAnswer'
 export function useNamedStudent(id: Id | undefined, ofClass: { class_id?: Id; subject_id?: Id }) {
   const { info, setStudentInfo } = useStudentStore()
   const { school_id } = useUserStore().userInfo
-  const named = useAnswer(async () => {
-    const answer = await $api('classApi.student', { ...ofClass, school_id, name: '' })
-    const student = withId(answer.data, id)
-    if (student) setStudentInfo({ ...student })
-    return answer
-  })
+  const named = useAnswer(
+    async () => {
+      const answer = await $api('classApi.student', { ...ofClass, school_id, name: '' })
+      const student = withId(answer.data, id)
+      if (student) setStudentInfo({ ...student })
+      return answer
+    },
+    undefined,
+    { holdsForm: false },
+  )
   if (isSame(info.id, id)) named.clear()
   else usePage().onOpen(named.load)
   return named

@@ -32,10 +32,12 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
   const yearName = ref('')
   const termId = ref<Id>()
   const termName = ref('')
-  const yearList = useAnswer('trainApi.yearList', () => ({
-    school_ins_id: school ? school() : useUserStore().userInfo.school_id,
-  }))
-  const termList = useAnswer('trainApi.termList', () => ({ year_id: yearId.value }))
+  const yearList = useAnswer(
+    'trainApi.yearList',
+    () => ({ school_ins_id: school ? school() : useUserStore().userInfo.school_id }),
+    { holdsForm: preset },
+  )
+  const termList = useAnswer('trainApi.termList', () => ({ year_id: yearId.value }), { holdsForm: preset })
   const years = computed(() => yearList.data ?? [])
   const terms = computed(() => termList.data ?? [])
   /** What a term still waits for: `<answer-view :answer="awaited">` around all that belongs to one. */

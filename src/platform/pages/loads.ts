@@ -22,6 +22,8 @@ export interface Load {
   loading?: boolean
   /** until it comes there is none to the present question: it is the first one, or another one failed */
   awaited?: boolean
+  /** false: the page's forms do not rest on it */
+  holdsForm?: boolean
   /** the service's own words, where it refused */
   message: string
   /** how many parts of the page say that it failed */
@@ -102,5 +104,5 @@ export function tellFailure(load: Load) {
 /** Finds what a form of the page rests on and is not there (yet). */
 export function useMissingLoads() {
   const loads = inject(key, undefined)
-  return () => [...(loads ?? [])].filter((load) => load.failed || load.awaited)
+  return () => [...(loads ?? [])].filter((load) => load.holdsForm !== false && (load.failed || load.awaited))
 }

@@ -9,6 +9,7 @@ export const useClassStudents = (class_id: Id | undefined) =>
   useAnswer(
     (question) => $api('archivesApi.classStudent', question) as Promise<ApiResponse<Option[]>>,
     () => ({ class_id, school_id: useUserStore().userInfo.school_id }),
+    { holdsForm: false },
   )
 
 /** What the picker is opened with: the class, and everybody chosen so far, in other classes as well. */
