@@ -7,6 +7,7 @@ import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
 import { isSame } from '@/common/utils/same'
+import { isNull } from '@/common/utils/text'
 import { toast, withMask } from '@/platform/dialogs'
 import { relaunch, topPage } from '@/platform/pages'
 import { onChangeElsewhere, type StorageKey, storage } from '@/platform/storage'
@@ -61,11 +62,10 @@ export function enterIdentity(answer: Partial<LoginAnswer> | null) {
   showPerson()
 }
 
-/** The same on the older account pages, where an answer may leave out what stays as it was. */
+/** The same on the older account pages: without a type in the answer, whom the account stands for stays as it was. */
 export function enterAccount(answer: Partial<LoginAnswer> | null) {
-  const type = answer?.type ?? storage.get('typeVals')
-  const app_user_id = answer?.app_user_id ?? storage.get('appUserId')
-  enterIdentity({ ...answer, type, app_user_id })
+  const kept = { type: storage.get('typeVals'), app_user_id: storage.get('appUserId') }
+  enterIdentity(isNull(answer?.type) ? { ...answer, ...kept } : { ...kept, ...answer })
 }
 
 const signInKeys: StorageKey[] = [

@@ -78,7 +78,9 @@ test('the older account list signs in as somebody else; refused, it keeps the si
 
   const kept = stored('typeVal', 'typeVals', 'appUserId')
   await openPage('/pages/index/accounct')
-  school.next('/api/Auth/accountTokenLogin', { data: { access_token: storage.get('tokenInfo') } })
+  school.next('/api/Auth/accountTokenLogin', {
+    data: { access_token: storage.get('tokenInfo'), type: null, app_user_id: 1 },
+  })
   await tap('林之远 --(老师)')
   await arrive('/pages/index/indexStuNew')
   expect(stored('typeVal', 'typeVals', 'appUserId')).toEqual(kept)
