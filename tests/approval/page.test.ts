@@ -1,18 +1,7 @@
 import { expect, it } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import {
-  arrive,
-  openApp,
-  page,
-  path,
-  school,
-  sees,
-  seesNot,
-  tap,
-  type,
-  waitFor,
-} from '../support/app'
+import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 
 const step = (state: number | string, remark: string, add_header: object[] = []) => ({
   id: 40 + Number(state),
@@ -83,6 +72,11 @@ it('shows what the approvers said and filled in', async () => {
   school.next('/contract', { data: ['a.png', 'b.png'] })
   await tap('查看')
   await sees('1/2')
+  await pressBack()
+  // Nothing is stored yet: its text shows.
+  school.next('/contract', { data: { contract_pdf: '', content: '<p>聘用合同</p>' } })
+  await tap('查看')
+  await sees('聘用合同')
   await pressBack()
   school.next('/contract', { data: { contract_pdf: 'a.png,b.png' } })
   await tap('下载')
