@@ -40,8 +40,12 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
     field('photo', '照片', 'upload'),
     field('phone', '手机号', 'input', { is_mobile_disabled: 1 }),
     field('post', '岗位', 'select', { is_mobile_disabled: 1, select_data: options('教师') }),
+    field('class_id', '班级', 'multiple', { select_data: options('一班') }),
   ]
-  const { form } = await openForms([fields], { birth_date: '2001-05-06', phone: '13800000001' })
+  // The form may only look at the classes, one of which is no longer offered.
+  const classes = { class_id: ['1', '7'], class_id_name: '一班/七班/' }
+  const given = { birth_date: '2001-05-06', phone: '13800000001', ...classes }
+  const { form } = await openForms([fields], given)
   const choose = async (label: string, ...choices: string[]) => {
     await tap(label)
     for (const choice of choices) await tap(screen.queryByLabelText(choice) ?? choice)
@@ -62,6 +66,7 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
   pick(photo('me.png'))
   await tap('点击上传照片')
   await tap('岗位')
+  await choose('班级')
   const first = await form.submitForm()
   expect(first).toEqual({
     name: '林之远',
@@ -81,6 +86,7 @@ it('every kind of field can be filled, submitted, changed and submitted again', 
     address: '青石路 5 号',
     photo: stored,
     phone: '13800000001',
+    ...classes,
   })
 
   await type('请输入姓名', '林远')
