@@ -266,15 +266,20 @@ it.each(['radio', 'select'])(
   async (kind) => {
     const fields = [
       field('id_card_number', '证件号码'),
-      field('sex', '性别', kind, { select_data: options('男', '女') }),
+      field('sex', '性别', kind, { path_url: '/work/sexes' }),
     ]
     const earlier = { sex: 2, sex_name: '女', birth_date: '1988-01-02', birth_date_name: '1988-01-02' }
-    const { values } = await openForms([fields], { card_type: 2, ...earlier })
+    const { form, values } = await openForms([[]], { card_type: 2, ...earlier })
+    const sexes = school.hold('/work/sexes')
+    school.next('/work/sexes', { data: options('男', '女') })
+    form.init(fields, values)
     await type('请输入证件号码', '110101199003077774')
     expect(values).toMatchObject(earlier)
     values.card_type = '1'
     await type('请输入证件号码', '11010119900307777')
     await type('请输入证件号码', '110101199003077774')
+    sexes.release()
+    await sees('男')
     const birth = '1990-03-07'
     expect(values).toMatchObject({ sex: 1, sex_name: '男', birth_date: birth, birth_date_name: birth })
   },

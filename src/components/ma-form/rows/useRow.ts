@@ -30,7 +30,11 @@ export function useRow<T = string>(props: { field: FormField }) {
   const name = at<string>(`${code}_name`)
   const options = computed(() => form.options[code] ?? [])
   /** A choice also changes without a tap on its row, with an identity number: its name goes along. */
-  const keepName = () =>
-    watch(value, (id) => (name.value = withId(options.value, id as Id | undefined)?.name ?? ''))
+  const keepName = () => {
+    const nameOf = () => withId(options.value, value.value as Id | undefined)?.name ?? ''
+    watch(value, () => (name.value = nameOf()))
+    // The options may come later.
+    watch(options, () => name.value === '' && (name.value = nameOf()))
+  }
   return { form, row, value, name, options, keepName }
 }
