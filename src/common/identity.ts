@@ -157,6 +157,6 @@ export function followOtherTabs() {
     showPerson()
   }
   onChangeElsewhere('signIns', follow)
-  onChangeElsewhere('tokenInfo', () => storage.get('tokenInfo') || follow())
+  onChangeElsewhere('tokenInfo', follow)
   watch(topPage, goAlong, { flush: 'sync' })
 }

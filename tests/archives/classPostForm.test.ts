@@ -3,12 +3,12 @@ import { leaveIdentity } from '@/common/identity'
 import { openPage, pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
+  actAs,
   arrive,
   choose,
   find,
   openApp,
   openPaths,
-  put,
   school,
   sees,
   seesNot,
@@ -17,7 +17,6 @@ import {
   type,
 } from '../support/app'
 import { photo, pick } from '../support/files'
-import { signedIn } from '../support/signIn'
 
 const teacher = '13800000001'
 const home = '/pages/index/about'
@@ -273,7 +272,7 @@ test('whoever signs in next begins with a class of their own', async () => {
   const colleague = shared.lessons
     .map((lesson) => lesson.teacher)
     .find((one) => classes.of(one)[0] !== shared)!
-  put(await signedIn(colleague.phone, location.origin, school.fetch))
+  await actAs(colleague.phone)
   await openPage(feed)
   await sees(classes.of(colleague)[0]!.name)
 })

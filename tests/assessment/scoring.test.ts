@@ -3,13 +3,13 @@ import { leaveIdentity } from '@/common/identity'
 import { openPage, pressBack, topPage, withQuery } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
+  actAs,
   arrive,
   find,
   fireEvent,
   inAnotherTab,
   openApp,
   page,
-  put,
   school,
   sees,
   seesNot,
@@ -19,7 +19,6 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
-import { signedIn } from '../support/signIn'
 
 const scorer = '13800000001'
 const save = '/teacher/teacherAssessAnother/save'
@@ -298,7 +297,7 @@ test.each([
   await sees('到岗')
   await leave()
   await arrive('/pages/login/login')
-  put(await signedIn('13800000002', location.origin, school.fetch))
+  await actAs('13800000002')
   await openPage('/pages/assessmentNew/kpSubmit/kpItemTree', current(1))
   await tap('到岗')
   await score('早读到岗', '- 2')

@@ -128,7 +128,7 @@ test('the notice of a sign-in elsewhere ends with the sign-in that it is about',
   await signedIn(teacher, location.origin, school.fetch)
   await tap('班级课表')
   await sees('账号在其他设备登录')
-  inAnotherTab(() => put({ ...next, signIns: 1 }))
+  inAnotherTab(() => put(next))
   await arrive('/pages/index/index')
   await seesNot('账号在其他设备登录')
   await settled()

@@ -1,10 +1,8 @@
 import { expect, test } from 'vitest'
 import { $api } from '@/common/request'
-import { openApp, put, school } from '../support/app'
-import { signedIn } from '../support/signIn'
+import { actAs, openApp, school } from '../support/app'
 
 const [teacher, parent] = ['13800000001', '13800000003']
-const actAs = async (phone: string) => put(await signedIn(phone, location.origin, school.fetch))
 
 test('a submission is handed in once, sent back, revised and passed, and the family sees how far it is', async () => {
   await openApp('/pages/index/about', { as: teacher })

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
-import { arrive, find, openApp, page, put, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { actAs, arrive, find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
-import { signedIn } from '../support/signIn'
 
 const teacher = '13800000005'
 const files = '/api/teacherInfo/file_list'
@@ -140,7 +139,7 @@ test.each([
   const answer = school.hold(slow)
   await act()
   await answer.arrived
-  put(await signedIn('13800000001', location.origin, school.fetch))
+  await actAs('13800000001')
   answer.release()
   await waitFor(() => expect(document.body.className).not.toContain('working'))
   expect(school.sent(path)).toHaveLength(0)

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
-import { openApp, page, put, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { actAs, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
-import { signedIn } from '../support/signIn'
 
 const teacher = '13800000005'
 const update = '/api/teacherInfo/update'
@@ -49,7 +48,7 @@ test('a profile whose picture was slow is not saved for somebody who signed in m
   await tap('点击上传个人照片')
   await answer.arrived
   await tap('保存')
-  put(await signedIn('13800000001', location.origin, school.fetch))
+  await actAs('13800000001')
   answer.release()
   await waitFor(() => expect(document.body.className).not.toContain('working'))
   expect(school.sent(update)).toHaveLength(0)

@@ -1,12 +1,10 @@
 import { expect, test } from 'vitest'
 import { $api } from '@/common/request'
-import { openApp, put, school } from '../support/app'
-import { signedIn } from '../support/signIn'
+import { actAs, openApp, school } from '../support/app'
 
 const teacher = '13800000001'
 const parent = '13800000003'
 
-const signIn = async (phone: string) => put(await signedIn(phone, location.origin, school.fetch))
 const feedOf = async (class_id: number) => {
   const year_id = school.school.calendar.year.id
   const { data } = await $api('archivesApi.newGetClassImgList', { class_id, year_id, page: 1, pageSize: 50 })
@@ -17,23 +15,23 @@ test('each child has its own hearts, and keeps what it has collected when the po
   await openApp('/pages/index/about', { as: teacher })
   const { classPosts, students } = school.school
   const classmate = students.inClass(401)[1]!.guardian.phone
-  await signIn(parent)
+  await actAs(parent)
   const [post] = await feedOf(401)
   const medium = post!.url![1]!
   const before = (await $api('archivesApi.getStudentImgList')).data!.flatMap(({ class_img }) => class_img)
   await $api('archivesApi.addInMy', { class_img_id: medium.id, class_data_id: post!.class_data_id })
   expect((await feedOf(401))[0]!.url!.map(({ is_exists }) => is_exists)).toEqual([2, 1, 2, 2])
 
-  await signIn(classmate)
+  await actAs(classmate)
   expect((await feedOf(401))[0]!.url!.map(({ is_exists }) => is_exists)).toEqual([2, 2, 2, 2])
 
-  await signIn(teacher)
+  await actAs(teacher)
   expect((await feedOf(401))[0]!.url![0]).not.toHaveProperty('is_exists')
   expect(await $api('archivesApi.delete', { ids: [post!.class_data_id] })).toMatchObject({ success: true })
   expect(classPosts.find(post!.class_data_id)).toBeUndefined()
   expect((await feedOf(401)).map(({ class_data_id }) => class_data_id)).not.toContain(post!.class_data_id)
 
-  await signIn(parent)
+  await actAs(parent)
   const kept = (await $api('archivesApi.getStudentImgList')).data!.flatMap(({ class_img }) => class_img)
   expect(kept).toHaveLength(before.length + 1)
   expect(kept).toContainEqual({ id: medium.id, url: medium.img })
@@ -76,7 +74,7 @@ test.each([
   const { success } = await $api('archivesApi.getAddStudentSaveImg', { created_at, img })
   expect(success).toBe(!!month)
 
-  await signIn(teacher)
+  await actAs(teacher)
   const { id: student_id } = school.school.students.all.find(({ name }) => name === '白小鹿')!
   const { data } = await $api('archivesApi.getStudentImgInfo', { student_id, year_m: '2026-03' })
   expect(data!.map(({ url }) => url)).toEqual(month ? img : [])

@@ -1,10 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { $api } from '@/common/request'
-import { openApp, put, school } from '../support/app'
-import { signedIn } from '../support/signIn'
+import { actAs, openApp, school } from '../support/app'
 
 const [teacher, parent] = ['13800000001', '13800000003']
-const actAs = async (phone: string) => put(await signedIn(phone, location.origin, school.fetch))
 const [class_id, otherGrade, foreign] = [401, 403, 405]
 const child = () => school.school.students.all.find(({ name }) => name === '白小鹿')!
 

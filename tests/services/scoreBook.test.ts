@@ -2,11 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { $api } from '@/common/request'
 import type { Score } from '../../services/school/assessments.ts'
 import { ranked, standing } from '../../services/school/standings.ts'
-import { openApp, put, school } from '../support/app'
-import { signedIn } from '../support/signIn'
+import { actAs, openApp, school } from '../support/app'
 
 const [scorer, principal, colleague] = ['13800000001', '13800000002', '13800000005']
-const actAs = async (phone: string) => put(await signedIn(phone, location.origin, school.fetch))
 const staff = (phone: string) => school.school.staff.byPhone(phone)!
 
 let secondly_id: number

@@ -3,6 +3,7 @@ import type { App } from 'vue'
 import { afterEach, expect, vi } from 'vitest'
 import { closeDialog, closeToast } from 'vant'
 import { networkIsBack } from '@/common/network'
+import { showPerson } from '@/common/person'
 import { type StorageKey, type Stored, storage } from '@/platform/storage'
 import { memoryTrail, pages, topPage } from '@/platform/pages'
 import { start } from '@/start'
@@ -27,7 +28,7 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   if (!keep) [localStorage, sessionStorage].forEach((store) => store.clear())
   if (!keep || !school) school = createSchool()
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
-  if (as) put(await signedIn(as, location.origin, school.fetch))
+  if (as) await actAs(as)
   // Toasts and dialogs keep their place in the document from one app to the next.
   document.querySelector('#app')?.remove()
   document.body.append(Object.assign(document.createElement('div'), { id: 'app' }))
@@ -35,6 +36,11 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   networkIsBack()
   app = await start(document.querySelector('#app')!, memoryTrail(address))
   return school
+}
+/** Goes on as the person with this phone number. */
+export async function actAs(phone: string) {
+  put(await signedIn(phone, location.origin, school.fetch))
+  showPerson()
 }
 function closeApp() {
   app?.unmount()

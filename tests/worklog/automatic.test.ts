@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
+  actAs,
   arrive,
   openApp,
   path,
-  put,
   school,
   sees,
   seesNot,
@@ -15,7 +15,6 @@ import {
   waitFor,
 } from '../support/app'
 import { comeBack, standAt } from '../support/phone'
-import { signedIn } from '../support/signIn'
 import { makeMap } from '../../services/school/map.ts'
 
 const teacher = '13800000005'
@@ -120,7 +119,7 @@ test('nobody is punched by what was asked for somebody else', async () => {
   const street = school.hold('/v3/geocode/regeo')
   comeBack()
   await street.arrived
-  put(await signedIn(resting, location.origin, school.fetch))
+  await actAs(resting)
   street.release()
   await settled()
   expect(punches()).toEqual([])
