@@ -93,7 +93,7 @@ test('each item that must be handed in is asked for; what is added later is mark
   await openApp('/pages/index/about', { as: parent })
   await itemized()
   await sees(/1\.抄写生字/)
-  for (const button of page().getAllByRole('button', { name: /^删除page/ })) {
+  for (const button of await page().findAllByRole('button', { name: /^删除page/ })) {
     await tap(button)
     await new Promise((passed) => setTimeout(passed, 450))
   }
@@ -151,10 +151,11 @@ test('on the page that classmates see, no revision is asked for, and a tap on th
   expect(submission.comments.map(({ type }) => type)).toEqual([2])
 })
 
-test('a form waits for the homework itself; what was handed in shows, whatever is asked for since', async () => {
+test('a form waits for the homework and its items; what was handed in shows, whatever is asked for since', async () => {
   await openApp('/pages/index/about', { as: parent })
   const homework = work('第七课分项作业')
   homework.items[1]!.submit_data = '1'
+  school.next('/teacher/teacherHomework/subentry_list', { data: [] })
   const read = school.hold('/teacher/teacherHomework/read')
   await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
   await read.arrived
