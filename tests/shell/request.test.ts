@@ -8,11 +8,11 @@ import { photo } from '../support/files'
 
 const form = '/pages/index/changeModal'
 const network = '/pages/index/network'
-const refusal = (code: number) => ({ code, success: false, message: '不行', data: null })
+const refusal = (code: number | string) => ({ code, success: false, message: '不行', data: null })
 const failed = (call: Promise<unknown>) => expect(call).rejects.toBeInstanceOf(RequestFailure)
 
 test.each([
-  ['a refusal', { body: refusal(400) }, 'answers'],
+  ['a refusal', { body: refusal('400') }, 'answers'],
   ['a refusal with status 500', { status: 500, body: refusal(500) }, 'answers'],
   ['a failure of the service', { status: 500, body: refusal(501) }, 'says so'],
   ['a service without that path', { status: 500, body: refusal(404) }, 'says so'],
@@ -25,7 +25,7 @@ test.each([
   for (let calls = 0; calls < 2; calls++) school.next('/api/teacherInfo/find', plan)
   const call = (options = {}) => $api('user.info', {}, options)
   if (outcome === 'answers') {
-    expect(await call()).toMatchObject({ success: false, message: '不行' })
+    expect(await call()).toMatchObject({ code: expect.any(Number), success: false, message: '不行' })
     return
   }
   await failed(call({ quiet: true }))

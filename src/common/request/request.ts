@@ -108,6 +108,8 @@ export class Request {
       if (!quiet) toast('网络异常', { icon: 'fail' })
       throw new RequestFailure(answer)
     }
+    // It may come as text, and screens ask whether it is 200.
+    said.code = Number(said.code)
     // Whoever has sent something waits for a word.
     if (!(isGet && isQuestion) && !said.success) said.message ||= '操作失败，请稍后重试'
     return said as ApiResponse<T>
