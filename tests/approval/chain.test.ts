@@ -2,12 +2,13 @@
 import { expect, test } from 'vitest'
 import { createSchool } from '../../services/index.ts'
 import { asApplicant, type Decision } from '../../services/school/workflow.ts'
+import * as people from '../support/people'
 
 const { workflow, staff, assessments } = createSchool().school
 const person = (phone: string) => asApplicant(staff.byPhone(phone)!)
-const teacher = person('13800000005')
-const head = person('13800000001')
-const principal = person('13800000002')
+const teacher = person(people.teacher)
+const head = person(people.head)
+const principal = person(people.principal)
 
 const leave = {
   flow_type: 15,
@@ -62,7 +63,7 @@ test.each<[string, typeof teacher, object, Decision[], number[], string]>([
 })
 
 test('a resignation ends with the papers that the applicant hands in', () => {
-  const leaving = person('13800000004')
+  const leaving = person(people.newAccount)
   const [card] = workflow.waitingFor(leaving.user_id)
   expect(card).toMatchObject({ self_submit: 1, state: 0, form_type: 3 })
   const { user_info, data } = workflow.seenBy(workflow.byId(card!.in_id), leaving.user_id, 86)

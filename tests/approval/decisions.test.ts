@@ -15,12 +15,10 @@ import {
 } from '../support/app'
 import { pressBack } from '@/platform/pages'
 import { photo, pick } from '../support/files'
+import { colleague, head, principal, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 import { sign } from '../support/signature'
 
-const teacher = '13800000005'
-const head = '13800000001'
-const principal = '13800000002'
 const decisions = () => school.sent('/work/process/example').map(({ params }) => params)
 const decided = (count = 1) => waitFor(() => expect(decisions()).toHaveLength(count))
 
@@ -106,8 +104,8 @@ it.each([
 
 it('hands over assets for the step they were chosen for and no other', async () => {
   await openApp('', { as: head })
-  file('13900000105', { flow_type: 3, remark: '另一位', leave_date: '2027-02-01' })
-  const other = school.school.staff.byPhone('13900000105')!.name
+  file(colleague, { flow_type: 3, remark: '另一位', leave_date: '2027-02-01' })
+  const other = school.school.staff.byPhone(colleague)!.name
   await openApp('/pages/workflow/list', { as: head, keep: true })
   await tap(button(await card('叶望舒的离职申请'), '同意'))
   await type('请输入审批意见', '已核对')

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { head } from '../support/people'
 
 const step = (state: number | string, remark: string, add_header: object[] = []) => ({
   id: 40 + Number(state),
@@ -19,7 +20,7 @@ const step = (state: number | string, remark: string, add_header: object[] = [])
 
 /** Opens the approval page on an instance made up for the case. */
 async function open(data: object[] | null, template: object = []) {
-  await openApp('', { as: '13800000001' })
+  await openApp('', { as: head })
   school.next('/work/process/index', {
     data: {
       data,
@@ -28,7 +29,7 @@ async function open(data: object[] | null, template: object = []) {
       user_info: { name: '叶轻舟', is_my: '1', state: '0', log_id: 7 },
     },
   })
-  await openApp('/pages/workflow/index?in_id=1', { as: '13800000001', keep: true })
+  await openApp('/pages/workflow/index?in_id=1', { as: head, keep: true })
   await sees('请假审批流程')
 }
 
@@ -97,7 +98,7 @@ it('does not show assets that could not be loaded as an empty list', async () =>
 })
 
 it('the older inbox decides with a comment only, and waits for no former steps', async () => {
-  await openApp('/pages/post/numberList', { as: '13800000001' })
+  await openApp('/pages/post/numberList', { as: head })
   const batch = school.school.workflow.instances.find(({ flow_type }) => flow_type === 27)!
   batch.applicant = { ...batch.applicant, name: '林 & #50%' }
   await type('请输入姓名搜索', '& #50%')

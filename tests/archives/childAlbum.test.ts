@@ -14,9 +14,9 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { mother } from '../support/people'
 import { comeBack } from '../support/phone'
 
-const parent = '13800000003'
 const [album, picking, adding] = ['pupilPhoto', 'selectClassPhoto', 'addPupilPhoto'].map(
   (name) => `/pages/archives/${name}`,
 ) as [string, string, string]
@@ -27,7 +27,7 @@ const visible = (selector: string) => [...document.querySelectorAll<HTMLElement>
 const isOff = async () => (await find('确认添加')).closest('button')!.disabled
 
 async function openAlbum(...months: { created_ats: string; class_img: { id: number; url: string }[] }[]) {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   answer('student_img_list', months)
   await openPage(album)
 }
@@ -75,7 +75,7 @@ test('the bin takes out the entry that was tapped, not the same picture of anoth
 
 test('picked pictures go into the album once each, which then takes the place of the page', async () => {
   setClock('2024-03-05 09:00')
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   const odd = 'a 100% & #1?.png'
   answer('class_img_list_data', [
     { title: '运动会', img: [{ img: odd }, { img: 'b.png' }] },
@@ -118,7 +118,7 @@ test('picked pictures go into the album once each, which then takes the place of
 
 test('picking a date chooses its row; nothing is sent while it has none', async () => {
   setClock('2024-03-05 09:00')
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   await openPage(adding, { list: ['a.png'] })
   await tap('自定义时间：')
   await tap('取消')
@@ -160,7 +160,7 @@ test.each([
   ['no student', { student_id: undefined }, '["a.png"]', '未找到学生信息'],
   ['a broken list', {}, '["a.png', '请先选择照片'],
 ])('%s: the page says so and sends nothing', async (_, missing, list, message) => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   Object.assign(useUserStore().userInfo, missing)
   await openPage(adding, { list })
   await tap('确认添加')
@@ -169,7 +169,7 @@ test.each([
 })
 
 test('without a class there is nothing to pick from', async () => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   useUserStore().userInfo.class_id = undefined
   await openPage(picking)
   await sees('暂无班级')

@@ -3,9 +3,9 @@ import { useUserStore } from '@/common/store/modules/user'
 import { openPage, pressBack } from '@/platform/pages'
 import { picture as fixedCover } from '@/static/img'
 import { arrive, isVisible, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { head } from '../support/people'
 import { watchListEnd } from '../support/phone'
 
-const teacher = '13800000001'
 const calls = '/api/classManagement'
 const sent = (path: string) => school.sent(path).map(({ params }) => params)
 const visible = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)].filter(isVisible)
@@ -31,7 +31,7 @@ beforeEach(() => void (reachEnd = watchListEnd()))
 
 test('a teacher walks from the classes to the posts of an album', async () => {
   const odd = '50% & "<b>x</b>" #1?'
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next('/api/teacherInfo/teacher_class_img', { data: [{ id: 401, name: '四(1)班', img_num: 38 }] })
   const album = (id: number, name = `相册${id}`) => ({ id, name, img: '', num: 0 })
   for (const items of [
@@ -65,7 +65,7 @@ test('a teacher walks from the classes to the posts of an album', async () => {
 })
 
 test('an album goes on to its last page, and begins anew after a post has been looked at', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const [first, ...others] = posts(1, 10)
   // The last of the list leads on, although pictures stand before videos.
   answerPosts([{ ...first, url: [video('b'), picture('a')], conceal_count: 3 }, ...others], 1, 3)
@@ -91,7 +91,7 @@ test('an album goes on to its last page, and begins anew after a post has been l
 })
 
 test('the post whose bin was tapped is deleted, also when a new one takes its place meanwhile', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const [fresh, old, kept] = posts(1, 3)
   answerPosts([old!, { ...kept!, delete_out: 0 }])
   await openPage('/pages/archives/photoDetails', { class_id: 401, class_classify_id: 7 })
@@ -135,7 +135,7 @@ test.each([
     { year_m: '2026-12', student_id: '2003' },
   ],
 ])('the record of %s shows its pictures, then its videos', async (_, query, call, data, question) => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next(`${calls}/${call}`, { data })
   await openPage('/pages/archives/photoRecord', query)
   await sees('播放视频2')

@@ -1,10 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, find, isVisible, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { head, mother } from '../support/people'
 import { watchListEnd } from '../support/phone'
 
-const parent = '13800000003'
-const teacher = '13800000001'
 const calls = '/api/classManagement'
 const sent = (name: string) => school.sent(`${calls}/${name}`).map(({ params }) => params)
 const visible = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)].filter(isVisible)
@@ -25,7 +24,7 @@ const post = {
 }
 
 test('the heart turns when the service has agreed, and the red one takes the picture out', async () => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   answerDay([day(post)])
   await openPage('/pages/archives/classDynamicDay', query)
   await tap('查看图片1')
@@ -48,7 +47,7 @@ test('the heart turns when the service has agreed, and the red one takes the pic
 
 test('teachers see no heart, nor does anybody on the page of one post', async () => {
   const collected = { ...post, url: [{ ...post.url[0]!, is_exists: 2 }] }
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   for (const [page, call, row] of [
     ['classDynamicDay', 'class_img_list', day(collected)],
     ['photoDetails', 'class_img_list', collected],
@@ -84,7 +83,7 @@ test.each([
   const answer = (names: string) =>
     answerDay([day(...[...names].map((name) => ({ ...post, class_data_id: name, name })))], pageInfo)
   const shown = () => visible('article p').map((text) => text.textContent)
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   // A new post has pushed the second one on to the last page.
   for (const names of ['a', 'b', 'bc']) answer(names)
   answerDay([])
@@ -106,7 +105,7 @@ test.each([
 })
 
 test('a heart that is answered after its page has closed shows on the feed below', async () => {
-  await openApp('/pages/archives/classDynamic', { as: parent })
+  await openApp('/pages/archives/classDynamic', { as: mother })
   await tap((await waitFor(() => page().getAllByText('点击查看更多')))[0]!)
   await arrive('/pages/archives/classDynamicDay')
   const [first] = school.school.classPosts.ofDay('2026-12-21', 401, school.school.calendar.year.id)

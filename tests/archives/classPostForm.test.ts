@@ -17,8 +17,8 @@ import {
   type,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, teacher } from '../support/people'
 
-const teacher = '13800000001'
 const home = '/pages/index/about'
 const feed = '/pages/archives/classDynamicTec'
 const form = '/pages/archives/addClassAlbum'
@@ -43,7 +43,7 @@ async function search(name: string, other: string) {
 }
 
 test('a post goes out once, with its files and the students of two searches; the feed shows it', async () => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   const [present, former] = school.school.calendar.years
   await openPage(feed)
   await choose('选择学年', former!.name)
@@ -105,7 +105,7 @@ test.each([
   ['一年级1班', '3302'],
   ['二年级1班', undefined],
 ])('an album goes along with its own class alone, and the feed follows the post: %s', async (name, album) => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   const [present, former] = school.school.calendar.years
   await openPage(feed, { class_id: 401, class_classify_id: 3302 })
   await choose('选择学年', former!.name)
@@ -125,7 +125,7 @@ test.each([
 })
 
 test('in a module the form asks for the class; another one has students of its own', async () => {
-  await openModule(teacher)
+  await openModule(head)
   await sees('一年级1班')
   await write(text)
   const [former] = inClass(401)
@@ -161,7 +161,7 @@ test('in a module the form asks for the class; another one has students of its o
 })
 
 test('a file that fails holds the post back; one that is too large leaves the others', async () => {
-  await openApp(form, { as: teacher })
+  await openApp(form, { as: head })
   await write(text)
   pick(photo('a.png'))
   await tap('添加图片上传')
@@ -183,7 +183,7 @@ test('a file that fails holds the post back; one that is too large leaves the ot
 })
 
 test('whoever leaves the form hears no more of its files; those still waiting are not uploaded', async () => {
-  await openApp(feed, { as: teacher })
+  await openApp(feed, { as: head })
   await tap('添加班级相册')
   await arrive(form)
   const late = school.hold('/system/uploadImage')
@@ -200,7 +200,7 @@ test('whoever leaves the form hears no more of its files; those still waiting ar
 })
 
 test('the posts of the former class are gone before those of the new one come', async () => {
-  await openApp(feed, { as: teacher })
+  await openApp(feed, { as: head })
   await sees('林之远')
   const late = school.hold('/api/classManagement/class_img_list_sky')
   await choose('选择班级', '一年级2班')
@@ -212,7 +212,7 @@ test('the posts of the former class are gone before those of the new one come', 
 
 test('nothing is published before the kinds are known; a school may have none', async () => {
   const kinds = '/student/classType/get_list'
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   const late = school.hold(kinds)
   school.next(kinds, { refuse: '类型维护中' })
   await openPage(form)
@@ -237,7 +237,7 @@ test('nothing is published before the kinds are known; a school may have none', 
 })
 
 test('somebody without a class is told what is missing', async () => {
-  await openModule('13800000005')
+  await openModule(teacher)
   await write(text)
   await tap('确认提交')
   await sees('请填写班级')
@@ -245,7 +245,7 @@ test('somebody without a class is told what is missing', async () => {
 })
 
 test('a chosen school year is remembered until a new one begins', async () => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   const { years } = school.school.calendar
   const [present, former] = years.map(({ name }) => name)
   await openPage(feed)
@@ -261,7 +261,7 @@ test('a chosen school year is remembered until a new one begins', async () => {
 })
 
 test('whoever signs in next begins with a class of their own', async () => {
-  await openApp(feed, { as: teacher })
+  await openApp(feed, { as: head })
   await sees('一年级1班')
   await choose('选择班级', '二年级1班')
   await leaveIdentity('signOut')

@@ -13,8 +13,8 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { head } from '../support/people'
 
-const teacher = '13800000001'
 const archive = '/pages/archives/teaching'
 const growth = '/api/teacherGrowRecord'
 const sent = (call: string) => school.sent(`${growth}/${call}`).map(({ params }) => params)
@@ -55,7 +55,7 @@ beforeEach(() => {
 })
 
 test('every figure equals the records behind it', async () => {
-  await openApp(archive, { as: teacher })
+  await openApp(archive, { as: head })
   await tap('考评成绩')
   await tap('查看详情')
   const total = visible('section p')[0]!.textContent!
@@ -91,7 +91,7 @@ test('every figure equals the records behind it', async () => {
 })
 
 test('a tap brings the next honours, and the button goes with the last of them', async () => {
-  await openApp(archive, { as: teacher })
+  await openApp(archive, { as: head })
   await sees('点击加载更多')
   const before = visible('li').length
   school.next(`${growth}/teacher_cert_more`, { refuse: '荣誉暂不可用' })
@@ -101,7 +101,7 @@ test('a tap brings the next honours, and the button goes with the last of them',
   void tap(more)
   void tap(more)
   const { records, staff } = school.school
-  const all = records.of(staff.byPhone(teacher)!, 'teacherCert').length
+  const all = records.of(staff.byPhone(head)!, 'teacherCert').length
   expect(all).toBeGreaterThan(before)
   await waitFor(() => expect(visible('li')).toHaveLength(all))
   await seesNot('点击加载更多')
@@ -112,7 +112,7 @@ test('a tap brings the next honours, and the button goes with the last of them',
 })
 
 test('terms change tiles and chart, work items the chart alone', async () => {
-  await openApp(archive, { as: teacher })
+  await openApp(archive, { as: head })
   await tap('日常工作量')
   await sees('工作量上报')
   const [now, last] = school.school.calendar.terms
@@ -134,7 +134,7 @@ test('terms change tiles and chart, work items the chart alone', async () => {
 })
 
 test('without the work items no term is chosen until somebody picks one', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next('/api/teacherWorkData/get_list', { refuse: '工作项维护中' })
   const tiles = Array.from({ length: 12 }, (_, i) => ({ type: i, title: `工作${i}`, charge_id: i + 1 }))
   school.next(`${growth}/teacher_work_info`, { data: tiles })
@@ -158,7 +158,7 @@ test.each([
   ['examineDetails', { year_term_id: 331, type_id: 403 }, ''],
   ['subjectDetails', { charge_id: 801 }, '暂无数据'],
 ])('%s asks for nothing when its address does not say enough', async (name, query, text) => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   await openPage(`/pages/archives/${name}`, query)
   await settled()
   expect(document.querySelector('.page:not(.covered) .page-body')!.textContent).toBe(text)
@@ -171,7 +171,7 @@ test.each([
   [403, undefined, '检查教职'],
   [404, '一年级1班', '检查：一年级1班'],
 ])('a check of kind %i of the class %s is headed %s', async (type_id, class_name, heading) => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const check = { class_name, check_type: '优秀', teacher_user_name: '甲', mark: 1, explain: '' }
   school.next(`${growth}/teacher_everyday_data`, { data: { items: [check] } })
   await openPage('/pages/archives/examineDetails', { year_id: 33, type_id, class_id: '' })
@@ -185,7 +185,7 @@ test.each([
   [{ auth_state: 3, auth_user: '甲', auth_msg: '请附图 a.png' }, '审批拒绝', '无', '请附图 a.png'],
   [{ auth_state: 9, auth_user: '甲', auth_msg: null, remark: '补报' }, '', '无', '无'],
 ])('a report shows what its approver left: %o', async (report, decision, signature, opinion) => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next(`${growth}/teacher_work_data`, { data: [{ content: '早读', man_hour: 2, ...report }] })
   await openPage('/pages/archives/subjectDetails', { year_term: [331], charge_id: 801 })
   await sees(`审批人：${'auth_user' in report ? '甲' : '空'}`)

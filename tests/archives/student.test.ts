@@ -14,8 +14,8 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { mother } from '../support/people'
 
-const parent = '13800000003'
 const archive = '/pages/archives/develop'
 const exam = '/api/examEntering'
 const sent = (path: string) => school.sent(path).map(({ params }) => params)
@@ -31,7 +31,7 @@ const charts = () => visible('[aria-label=图表]').length
 const child = () => school.school.students.all.find(({ name }) => name === '白小鹿')!
 
 test('exam and subject empty what they are about to fill, and only their own answers fill it', async () => {
-  await openApp(archive, { as: parent })
+  await openApp(archive, { as: mother })
   await tap('成绩查询')
   await waitFor(() => expect(charts()).toBe(2))
   const { scores } = school.school
@@ -65,7 +65,7 @@ test('exam and subject empty what they are about to fill, and only their own ans
 })
 
 test('an exam chosen while the page loads again after a dropped call stays', async () => {
-  await openApp(archive, { as: parent })
+  await openApp(archive, { as: mother })
   await tap('成绩查询')
   await waitFor(() => expect(charts()).toBe(2))
   school.next(`${exam}/quality_list`, 'drop')
@@ -82,7 +82,7 @@ test('an exam chosen while the page loads again after a dropped call stays', asy
 })
 
 test('a term without exams has neither scores nor charts of another one', async () => {
-  await openApp(archive, { as: parent })
+  await openApp(archive, { as: mother })
   await tap('成绩查询')
   await waitFor(() => expect(charts()).toBe(2))
   await choose('学年', school.school.calendar.years[1]!.name)
@@ -92,7 +92,7 @@ test('a term without exams has neither scores nor charts of another one', async 
 })
 
 test('a term has a code to keep, or says why there is none', async () => {
-  await openApp(archive, { as: parent })
+  await openApp(archive, { as: mother })
   const code = async () => (await page().findByAltText('成长相册二维码')).getAttribute('src')
   const first = await code()
   const { calendar } = school.school
@@ -114,7 +114,7 @@ test('a term has a code to keep, or says why there is none', async () => {
 })
 
 test('whoever comes back from a comment finds tab, year and term as they were', async () => {
-  await openApp(archive, { as: parent })
+  await openApp(archive, { as: mother })
   await tap('过程评价')
   const list = '/api/examCourse/student_course_info'
   const items = [{ id: 9, content: '进步 50% & "很棒"', subject_name: '语文', created_at: '2026-01-09' }]
@@ -134,7 +134,7 @@ test('whoever comes back from a comment finds tab, year and term as they were', 
 })
 
 test('the chosen year stays when an earlier answer comes late', async () => {
-  await openApp(archive, { as: parent })
+  await openApp(archive, { as: mother })
   await sees('保存二维码')
   const [, last, first] = school.school.calendar.years
   const late = school.hold('/system/year/get_year_term')
@@ -155,7 +155,7 @@ test.each([
   [{ type: { name: '良好' }, img: Array(7).fill({ path: 'a.png' }) }, '评分：良好', 7],
   [{ type: null, img: [] }, undefined, 0],
 ])('a comment shows kind and pictures where it has them: %o', async (entry, kind, pictures) => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   const data = { id: 9, content: '<b>好</b>', subject_name: '语文', created_at: '2026-12-01 10:00', ...entry }
   school.next('/api/examCourse/student_course_data', { data })
   await openPage('/pages/archives/evaluateDetails', { id: 9 })
@@ -167,7 +167,7 @@ test.each([
 })
 
 test('levels and places are counted from the scores', async () => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   const { scores, students } = school.school
   const [exam] = scores.ofStudent(child(), true)
   const classmates = students.inClass(child().class.id)

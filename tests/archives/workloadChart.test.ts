@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openApp, sees, tap, waitFor } from '../support/app'
+import { head } from '../support/people'
 
 const drawn = vi.fn()
 vi.mock('@/platform/libraries/charts', () => ({
@@ -26,7 +27,7 @@ test('a kind of work keeps the colour of its tile when the others are hidden', a
         one.color,
       ]),
     )
-  await openApp('/pages/archives/teaching', { as: '13800000001' })
+  await openApp('/pages/archives/teaching', { as: head })
   await tap('日常工作量')
   await waitFor(() => expect(colours()).toHaveProperty('监考', expect.any(String)))
   const before = colours()

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { openPage, pressBack, topPage } from '@/platform/pages'
 import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, find, openApp, page, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
+import { head, principal, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 
-const scorer = '13800000001'
 const list = '/teacher/teacherAssessAnother/index'
 const withdrawal = '/teacher/teacherAssessAnotherData/move_state'
 const start = '/work/teacherExam/start'
@@ -15,10 +15,10 @@ function save(explain: string, kind: 1 | 2 = 1) {
   const { tasks, groups } = assessments.themes[kind === 1 ? 1 : 3]!
   const targets =
     kind === 1
-      ? staff.inDepartment(staff.byPhone(scorer)!.department).map(({ teacher_id }) => ({ teacher_id }))
+      ? staff.inDepartment(staff.byPhone(head)!.department).map(({ teacher_id }) => ({ teacher_id }))
       : classes.all.map(({ id }) => ({ class_id: id }))
   const score = { charge_id: groups[0]!.nodes[0]!.items[0]!.id, score: 2, type: 2 }
-  return assessments.save(staff.byPhone(scorer)!, {
+  return assessments.save(staff.byPhone(head)!, {
     secondly_id: tasks.find(assessments.isCurrent)!.id,
     list: targets.slice(2, 4).map((target) => ({ ...target, ...score })),
     explain,
@@ -62,7 +62,7 @@ test.each([
     opens: ['assessmentClass/audit/detail', {}],
   },
 ])('$name are asked for and counted in their own way', async ({ address, asks, says, opens }) => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   school.next(list, { data: { items: batches, pageInfo: { total: 4, currentPage: 1, totalPage: 1 } } })
   await openPage(`/pages/${address}`)
   const cards = await Promise.all(batches.map(({ serial_number }) => card(`批次号:${serial_number}`)))
@@ -84,7 +84,7 @@ test.each([
 })
 
 test('one score is withdrawn, the others are sent, and the list knows it', async () => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   const batch = save('早读巡查')
   await openPage('/pages/assessmentNew/kpSubmit/submitRecord')
   await tap('早读巡查')
@@ -132,7 +132,7 @@ test('one score is withdrawn, the others are sent, and the list knows it', async
 })
 
 test('a batch is sent only with its scores in sight, and not again after it was sent elsewhere', async () => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   const { workflow, staff } = school.school
   const batch = save('早读巡查')
   const scores = '/teacher/teacherAssessAnotherData/list'
@@ -153,7 +153,7 @@ test('a batch is sent only with its scores in sight, and not again after it was 
 
   await tap('提交')
   await tap('预设工作流')
-  workflow.start(asApplicant(staff.byPhone(scorer)!), { flow_type: 27, id: batch.id })
+  workflow.start(asApplicant(staff.byPhone(head)!), { flow_type: 27, id: batch.id })
   await tap((await find('提交审核')).parentElement!.querySelector('.van-button')!)
   await sees('待审核')
   for (const gone of ['提交审核', '提交', '撤回']) await seesNot(gone)
@@ -165,11 +165,11 @@ test.each([
 ] as const)(
   'whoever decides on a batch of kind %i reads it, and afterwards its new state',
   async (kind, area, target) => {
-    await openApp('', { as: '13800000002' })
+    await openApp('', { as: principal })
     const { assessments, workflow, staff } = school.school
     const batch = save('早读巡查', kind)
     assessments.withdraw(batch.scores[0]!.id)
-    workflow.start(asApplicant(staff.byPhone(scorer)!), { flow_type: 26 + kind, id: batch.id })
+    workflow.start(asApplicant(staff.byPhone(head)!), { flow_type: 26 + kind, id: batch.id })
 
     await openPage(`/pages/${area}/audit/index`)
     await tap('早读巡查')
@@ -199,7 +199,7 @@ test.each([
 )
 
 test('coming back keeps theme and task; a theme without tasks has no batches', async () => {
-  await openApp('/pages/assessmentNew/kpSubmit/submitRecord', { as: '13800000005' })
+  await openApp('/pages/assessmentNew/kpSubmit/submitRecord', { as: teacher })
   await tap('考核任务')
   const former = school.school.assessments.themes[1]!.tasks.at(-3)!
   await tap(former.name)

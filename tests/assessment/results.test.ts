@@ -3,9 +3,7 @@ import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { taskState } from '@/pages/assessmentNew/taskState'
 import { openPage, pressBack, topPage } from '@/platform/pages'
 import { arrive, choose, openApp, school, sees, seesNot, setClock, tap, type, waitFor } from '../support/app'
-
-const head = '13800000001'
-const teacher = '13800000005'
+import { head, teacher } from '../support/people'
 
 const onPage = (selector: string) => [
   ...document.querySelectorAll<HTMLElement>(`.page:not(.covered) ${selector}`),

@@ -19,8 +19,8 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, principal, teacher } from '../support/people'
 
-const scorer = '13800000001'
 const save = '/teacher/teacherAssessAnother/save'
 const start = '/work/teacherExam/start'
 const QUESTION = '检测到事件描述为空且没有上传附件确认提交此评分吗？'
@@ -52,7 +52,7 @@ async function score(item: string, points: string) {
 const points = () => page().getByRole<HTMLInputElement>('spinbutton')
 
 test('who stands in two departments is scored once', async () => {
-  await openApp('/pages/index/about', { as: scorer })
+  await openApp('/pages/index/about', { as: head })
   const people = school.school.assessments.teachers().flatMap((group) => group.people)
   const ids = people.map(({ teacher_id }) => teacher_id)
   await choose(1, '全选')
@@ -82,7 +82,7 @@ test('who stands in two departments is scored once', async () => {
 })
 
 test('people are chosen by department, by name and one by one', async () => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await openPage('/pages/assessmentNew/kpSubmit/selectTeacherPage', current(1))
   await sees('全选')
   const [first, second] = school.school.assessments.teachers()
@@ -110,7 +110,7 @@ test('people are chosen by department, by name and one by one', async () => {
 })
 
 test('classes are scored in two panes and sent to one approver of choice', async () => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   const { assessments, staff } = school.school
   const classes = assessments.classesOf(assessments.task(current(3).secondly_id))
   const [own, other] = [classes[0]!, classes.at(-1)!]
@@ -160,7 +160,7 @@ test('classes are scored in two panes and sent to one approver of choice', async
       school_id: 86,
       id: batch.id,
       is_optional: 1,
-      optional_user: [staff.byPhone('13800000002')!.user_id],
+      optional_user: [staff.byPhone(principal)!.user_id],
     },
   ])
   await seesNot('提交审核')
@@ -168,7 +168,7 @@ test('classes are scored in two panes and sent to one approver of choice', async
 
 test('a task that ends while the form is open takes no more scores', async () => {
   setClock('2026-12-31 23:55')
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await choose(1, '叶轻舟')
   await tap('到岗')
   await score('早读到岗', '- 2')
@@ -181,7 +181,7 @@ test('a task that ends while the form is open takes no more scores', async () =>
 })
 
 test('a task without items for classes has no other view', async () => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   school.next('/teacher/teacherAssessAnotherCharge/charge_index', { data: [] })
   await openPage('/pages/assessmentClass/kpSubmit/kpItemTree', current(3))
   await sees('无考核项')
@@ -191,7 +191,7 @@ test('a task without items for classes has no other view', async () => {
 
 test('the two panes are there inside WeChat, too, where pages have no title of their own', async () => {
   const phone = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MicroMessenger')
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await choose(1, '叶轻舟')
   await tap('切换')
   await sees('教案提交')
@@ -203,7 +203,7 @@ test.each([
   { theme: 0, node: '为人师表', item: '其他表现', given: '0', then: '0.2', why: 'it has no points' },
   { theme: 1, node: '到岗', item: '早读到岗', given: '2', then: '2.2', why: 'the theme leaves it open' },
 ])('two taps on more give $item $then points: $why', async ({ theme, node, item, given, then }) => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await choose(theme, '叶轻舟')
   await tap(node)
   await score(item, `+ ${Number(given) || ''}`.trim())
@@ -219,7 +219,7 @@ test.each([
   { typed: '', theme: 0, node: '为人师表', item: '其他表现', given: '+', says: '分值应在0到9999之间' },
 ])('typed points ($typed) are sent as they were seen, or not at all', async (entry) => {
   const { typed, theme, node, item, given, says } = entry
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await choose(theme, '叶轻舟')
   await tap(node)
   await score(item, given)
@@ -239,7 +239,7 @@ test.each([
 })
 
 test('a theme that cannot be loaded is said and its points stay fixed', async () => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   school.next('/teacher/teacherAssessAnotherTheme/read', { refuse: '系统维护中' })
   await choose(1, '叶轻舟')
   await sees('主题信息查询失败')
@@ -250,7 +250,7 @@ test('a theme that cannot be loaded is said and its points stay fixed', async ()
 })
 
 test('evidence is sent once it is there; what failed is taken out first', async () => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await choose(1, '叶轻舟')
   await tap('切换')
   await score('教案提交', '+ 2')
@@ -273,7 +273,7 @@ test('evidence is sent once it is there; what failed is taken out first', async 
 })
 
 test('a bonus application only adds points, for whoever applies', async () => {
-  await openApp('/pages/assessmentNew/apply/task', { as: '13800000005' })
+  await openApp('/pages/assessmentNew/apply/task', { as: teacher })
   await sees('进行中')
   await tap('加分申请')
   await tap('听课')
@@ -284,7 +284,7 @@ test('a bonus application only adds points, for whoever applies', async () => {
   await type('请输入事件描述', '区级公开课')
   await tap('提交')
   await sees('提交审核')
-  const { teacher_id } = school.school.staff.byPhone('13800000005')!
+  const { teacher_id } = school.school.staff.byPhone(teacher)!
   expect(school.sent(save)[0]!.params).toMatchObject({ is_add: 1, list: [{ teacher_id, type: 1, score: 5 }] })
 })
 
@@ -292,12 +292,12 @@ test.each([
   { how: 'after a sign-out', leave: () => leaveIdentity('signOut') },
   { how: 'in another tab', leave: () => inAnotherTab(() => storage.remove('tokenInfo')) },
 ])('whoever signs in $how scores nobody whom the last one chose', async ({ leave }) => {
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await choose(1, '叶轻舟')
   await sees('到岗')
   await leave()
   await arrive('/pages/login/login')
-  await actAs('13800000002')
+  await actAs(principal)
   await openPage('/pages/assessmentNew/kpSubmit/kpItemTree', current(1))
   await tap('到岗')
   await score('早读到岗', '- 2')
@@ -311,7 +311,7 @@ test('after a reload nobody is scored before they are chosen again; who applies 
     const { path, query } = topPage()!
     await openApp(withQuery(path, query), { keep: true })
   }
-  await openApp('', { as: scorer })
+  await openApp('', { as: head })
   await choose(1, '叶轻舟')
   await tap('到岗')
   await sees('早读到岗')
@@ -331,5 +331,5 @@ test('after a reload nobody is scored before they are chosen again; who applies 
   await reload()
   await score('早读到岗', '+ 2')
   await sees('加分申请')
-  await sees(school.school.staff.byPhone(scorer)!.name)
+  await sees(school.school.staff.byPhone(head)!.name)
 })

@@ -3,10 +3,8 @@ import { orDash } from '@/pages/assessmentNew/statistics/orDash'
 import { safePlace } from '@/pages/assessmentNew/statistics/safePlace'
 import { openPage, pressBack, topPage } from '@/platform/pages'
 import { arrive, choose, openApp, school, sees, setClock, settled, tap, waitFor } from '../support/app'
+import { head, principal, teacher } from '../support/people'
 
-const head = '13800000001'
-const principal = '13800000002'
-const teacher = '13800000005'
 const statistics = '/teacher/teacherAssessAnotherStatistics'
 const scores = '/teacher/teacherAssessAnotherScore'
 

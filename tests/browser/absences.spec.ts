@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { arrive, confirm, expect, test } from './support'
+import { principal, teacher } from '../support/people'
 
-const teacher = '13800000005'
 test.use({ clock: '2026-12-22 08:05' })
 
 const choose = async (page: Page) => {
@@ -17,7 +17,7 @@ test('an outing with colleagues is agreed, and the hours of the department grow 
 }) => {
   const reason = '50% & "家访"'
   async function hoursOfDepartment() {
-    await signIn('13800000002', '/pages/goOut/deptStatics')
+    await signIn(principal, '/pages/goOut/deptStatics')
     await top.getByText('教务处').tap()
     const line = top.locator('.columns', { hasText: '语文组' })
     return parseFloat((await line.getByText('小时').textContent())!)

@@ -1,4 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
+import { head } from '../support/people'
 
 test.use({ clock: '2026-12-22 08:05' })
 
@@ -15,7 +16,7 @@ test('a student moves to another grade once both reviews have passed', async ({
     await page.getByRole('button', { name: '确认', exact: true }).tap()
   }
 
-  await signIn('13800000001', '/pages/index/indexTeaStu')
+  await signIn(head, '/pages/index/indexTeaStu')
   await top.getByText('班级学生').tap()
   await row.getByText('调整').tap()
   await expect(top.getByText('江听雨')).toBeVisible()

@@ -1,10 +1,7 @@
 import dayjs from 'dayjs'
 import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, confirm, draw, expect, test } from './support'
-
-const teacher = '13800000005'
-const head = '13800000001'
-const principal = '13800000002'
+import { head, principal, teacher } from '../support/people'
 
 const photo = {
   name: 'note.png',

@@ -1,7 +1,6 @@
 import { arrive, confirm, expect, test } from './support'
+import { head, principal, teacher } from '../support/people'
 
-const head = '13800000001'
-const principal = '13800000002'
 const menu = '/pages/assessmentNew/menu/index?themeType=1&systemMenuId=5001'
 
 test('three colleagues lose points with a picture, one approver agrees, and the results follow', async ({
@@ -70,7 +69,7 @@ test('three colleagues lose points with a picture, one approver agrees, and the 
   await expect(top.getByText('已同意')).toBeVisible()
   expect(await resultOfTeacher()).toBe(before - 2)
 
-  await signIn('13800000005', menu)
+  await signIn(teacher, menu)
   await top.getByText('我的考核').tap()
   await top.getByRole('article').first().tap()
   await arrive(page, '/pages/assessmentNew/score/detail')

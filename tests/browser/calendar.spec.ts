@@ -1,6 +1,6 @@
 import { arrive, expect, test } from './support'
+import { teacher } from '../support/people'
 
-const teacher = '13800000005'
 test.use({ clock: '2026-12-22 12:00' })
 
 test('the calendar unfolds, and a late punch of last week leads to its detail', async ({

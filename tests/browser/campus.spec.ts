@@ -1,4 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
+import { head, teacher } from '../support/people'
 
 const reason = '接送 50% & "评委" #2'
 
@@ -13,7 +14,7 @@ test('a trip with a school car is agreed; its detail leads to the approval', asy
     await page.getByText(option, { exact: true }).last().tap()
     await page.getByRole('button', { name: '确认', exact: true }).tap()
   }
-  await signIn('13800000005', '/pages/index/teacherCommon?id=5430')
+  await signIn(teacher, '/pages/index/teacherCommon?id=5430')
   await choose('请选择车辆信息', '中巴车-云A·X2301')
   await choose('请选择车辆类型', '师生活动')
   await top.getByPlaceholder('请填写始发地点').fill('学校东门')
@@ -27,7 +28,7 @@ test('a trip with a school car is agreed; its detail leads to the approval', asy
   await expect(top.getByText(reason)).toBeVisible()
   await bothAgree('体育中心')
 
-  await signIn('13800000005', '/pages/vehicle/apply')
+  await signIn(teacher, '/pages/vehicle/apply')
   await top.getByRole('tab', { name: '查看数据' }).tap()
   await top.getByText(reason).tap()
   await arrive(page, '/pages/vehicle/applyDetail')
@@ -53,7 +54,7 @@ test('a visitor without an account enters a visit, sees no other guest, and is s
   await arrive(page, '/pages/visitor/index')
   await expect(top.getByText('暂无数据')).toBeVisible()
 
-  await signIn('13800000001', '/pages/visitor/index')
+  await signIn(head, '/pages/visitor/index')
   await top.getByText('谷雨生-13712345678').tap()
   await expect(top.getByText(reason)).toBeVisible()
 })

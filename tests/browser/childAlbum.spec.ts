@@ -1,4 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
+import { mother } from '../support/people'
 
 test.use({ clock: '2026-12-22 08:05' })
 
@@ -13,7 +14,7 @@ test('a family adds two class pictures under a date of last month and removes on
       .getByRole('button')
       .filter({ has: page.locator(`[src$="/${number}.svg"]`) })
 
-  await signIn('13800000003', '/pages/index/indexStuNew')
+  await signIn(mother, '/pages/index/indexStuNew')
   await top.getByRole('button', { name: '查看更多' }).tap()
   await top.getByRole('button', { name: '班级相册' }).tap()
   await arrive(page, '/pages/archives/selectClassPhoto')
@@ -47,7 +48,7 @@ test('an album of many videos loads those near the screen; one that plays ends w
 }) => {
   const class_img = Array.from({ length: 200 }, (_, id) => ({ id, url: `school/class/ball.webm?${id}` }))
   school.next('/api/classManagement/student_img_list', { data: [{ created_ats: '2026年12月', class_img }] })
-  await signIn('13800000003', '/pages/archives/pupilPhoto')
+  await signIn(mother, '/pages/archives/pupilPhoto')
   await expect(top.locator('video').first()).toBeVisible()
   expect(await top.locator('video').count()).toBeLessThan(60)
 

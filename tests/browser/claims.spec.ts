@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { arrive, confirm, expect, test } from './support'
+import { head } from '../support/people'
 
-const teacher = '13800000001'
 const list = '/pages/insure/clamiIndex'
 const reason = '骨折 50% & "石膏"'
 
@@ -34,7 +34,7 @@ test('a class teacher claims, reads why it was rejected, and has it approved wit
     await arrive(page, list)
   }
 
-  await signIn(teacher, '/pages/index/teacherMore')
+  await signIn(head, '/pages/index/teacherMore')
   await top.getByRole('button', { name: '理赔列表' }).tap()
   await top.getByRole('button', { name: '申请理赔' }).tap()
   await arrive(page, '/pages/insure/applyInsure')
@@ -82,7 +82,7 @@ test('a claim of a family without an account waits in the list of the class', as
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(top.getByText('理赔提交')).toHaveCount(0)
 
-  await signIn(teacher, list)
+  await signIn(head, list)
   await choose(page, '选择班级', '二年级1班')
   await expect(top.getByRole('article').filter({ hasText: name }).getByText('骨折补贴')).toBeVisible()
 })

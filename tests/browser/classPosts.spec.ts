@@ -1,4 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
+import { head, mother } from '../support/people'
 
 test.use({ clock: '2026-12-22 08:05' })
 
@@ -17,7 +18,7 @@ test('a teacher posts for a class; a family keeps a picture and the video, also 
   }
   const post = top.getByRole('article').filter({ hasText: text })
 
-  await signIn('13800000001', '/pages/archives/classDynamicTec')
+  await signIn(head, '/pages/archives/classDynamicTec')
   await top.getByRole('button', { name: '添加班级相册' }).tap()
   await arrive(page, '/pages/archives/addClassAlbum')
   await top.getByPlaceholder('请输入内容信息').fill(text)
@@ -36,7 +37,7 @@ test('a teacher posts for a class; a family keeps a picture and the video, also 
   await arrive(page, '/pages/archives/classDynamicTec')
   await expect(post).toBeVisible()
 
-  await signIn('13800000003', '/pages/index/indexStuNew')
+  await signIn(mother, '/pages/index/indexStuNew')
   await expect(top.getByText(text)).toBeVisible()
   await page.goto('./#/pages/archives/classDynamic')
   await arrive(page, '/pages/archives/classDynamic')
@@ -47,12 +48,12 @@ test('a teacher posts for a class; a family keeps a picture and the video, also 
     await page.goBack()
   }
 
-  await signIn('13800000001', '/pages/archives/classDynamicTec')
+  await signIn(head, '/pages/archives/classDynamicTec')
   await post.getByRole('button', { name: '删除' }).tap()
   await confirm(page)
   await expect(post).toHaveCount(0)
 
-  await signIn('13800000003', '/pages/archives/pupilPhoto')
+  await signIn(mother, '/pages/archives/pupilPhoto')
   const { class_img, class_video } = school.sent('/student/ClassPublish/save')[0]!.params
   for (const { url } of [class_img[1], class_video[0]])
     await expect(top.locator(`section [src*="${url}"]`)).toBeVisible()
@@ -72,7 +73,7 @@ test('a teacher reads an album and the feed to their ends, where the last post c
       await expect(top.getByText('没有更多信息了')).toBeInViewport({ timeout: 200 })
     }).toPass()
 
-  await signIn('13800000001', '/pages/archives/classAlbum')
+  await signIn(head, '/pages/archives/classAlbum')
   await top.getByRole('button', { name: '一年级1班' }).tap()
   await top.getByRole('button', { name: '日常点滴' }).tap()
   await arrive(page, '/pages/archives/photoDetails')

@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { mother } from '../support/people'
 
 // The last hours of a week: a school in another time zone would be in a different one than the phone.
 test.use({ clock: '2027-02-28 22:00' })
@@ -10,7 +11,7 @@ test('phone and school agree on this week, and later on the next', async ({
   top,
 }) => {
   const recipes = '/pages/student/schoolRecipe/schoolRecipe'
-  await signIn('13800000003', recipes)
+  await signIn(mother, recipes)
   await expect(top.getByText('星期一 (2027-02-22)').first()).toBeVisible()
 
   await setClock('2027-03-01 06:30')

@@ -1,6 +1,6 @@
 import { arrive, expect, test } from './support'
+import { teacher } from '../support/people'
 
-const teacher = '13800000005'
 const page = '/pages/worklog/outsign'
 const rulePath = '/teacher/teacherPunchRuleData/punch_fond'
 const punchPath = '/teacher/teacherPunchRuleData/punch'

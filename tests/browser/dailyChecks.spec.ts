@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { head, principal, teacher } from '../support/people'
 
 test.use({ clock: '2026-12-22 14:30' })
 
@@ -16,7 +17,7 @@ test('a class and a colleague are checked, and both read what was noted about th
   const first = top.locator('.card.rows .van-cell').first()
   const text = '走廊 50% & "积水"'
 
-  await signIn('13800000005', '/pages/index/teacherMore')
+  await signIn(teacher, '/pages/index/teacherMore')
   await top.getByText('日常检查', { exact: true }).tap()
   await top.getByText('班级日常检查', { exact: true }).tap()
   await arrive(page, '/pages/examine/addClass')
@@ -39,7 +40,7 @@ test('a class and a colleague are checked, and both read what was noted about th
   await expect(top.getByText('检查人:叶轻舟')).toBeVisible()
   await expect(top.getByRole('button', { name: /^查看图片/ })).toHaveCount(2)
 
-  await signIn('13800000001', '/pages/examine/dayliyCheck')
+  await signIn(head, '/pages/examine/dayliyCheck')
   await expect(first).toContainText('一年级1班-教室卫生')
   await top.getByText('上报月份').tap()
   await page.getByText('11月').tap()
@@ -49,7 +50,7 @@ test('a class and a colleague are checked, and both read what was noted about th
   await expect(first).toContainText('林之远-')
   await expect(first).toContainText('2026-11-')
 
-  await signIn('13800000002', '/pages/examine/teacher')
+  await signIn(principal, '/pages/examine/teacher')
   await top.getByText('请选择部门').tap()
   for (const department of ['羽桥实验学校', '教务处'])
     await page.getByRole('button', { name: `进入${department}` }).tap()
@@ -69,6 +70,6 @@ test('a class and a colleague are checked, and both read what was noted about th
   await expect(top.getByRole('tab', { selected: true })).toHaveText('教职工')
   await expect(first).toContainText('叶轻舟-值班履职')
 
-  await signIn('13800000005', '/pages/examine/dayliyCheck?type_id=403')
+  await signIn(teacher, '/pages/examine/dayliyCheck?type_id=403')
   await expect(first).toContainText('叶轻舟-值班履职')
 })

@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { head, mother } from '../support/people'
 
 const praise = '进步 50% & "很棒"'
 const note = '下周单独辅导两次'
@@ -14,7 +15,7 @@ test('a teacher comments on a child with pictures, and its parents read what was
     await top.getByRole('button', { name: '添加评价' }).tap()
     await top.getByPlaceholder('请输入评语').fill(text)
   }
-  await signIn('13800000001')
+  await signIn(head)
   await top.getByText('更多', { exact: true }).tap()
   await top.getByText('班级日记').tap()
   await arrive(page, '/pages/index/teacherCommon')
@@ -39,7 +40,7 @@ test('a teacher comments on a child with pictures, and its parents read what was
   await expect(top.getByRole('radio', { name: '是' })).toBeChecked()
   await expect(top.getByRole('button', { name: /^查看/ })).toHaveCount(2)
 
-  await signIn('13800000003', '/pages/archives/develop')
+  await signIn(mother, '/pages/archives/develop')
   await top.getByRole('tab', { name: '过程评价' }).tap()
   await expect(top.getByText(praise)).toBeVisible()
   await expect(top.getByText(note)).toHaveCount(0)

@@ -1,10 +1,11 @@
 import { arrive, expect, tapTwice, test } from './support'
+import { head, principal, teacher } from '../support/people'
 
 const numbers = /1[39]\d{9}/
 
 for (const { who, calls } of [
-  { who: '13800000001', calls: true },
-  { who: '13800000005', calls: false },
+  { who: head, calls: true },
+  { who: teacher, calls: false },
 ]) {
   test(`${who} finds a colleague by department and by name and ${calls ? 'calls' : 'cannot call'}`, async ({
     page,
@@ -47,7 +48,7 @@ test('a quick second tap on a department neither goes further nor opens a person
   top,
   signIn,
 }) => {
-  await signIn('13800000001', '/pages/telBook/deptList')
+  await signIn(head, '/pages/telBook/deptList')
   const way = top.getByRole('navigation', { name: '所在层级' })
   for (const [department, next] of [
     ['教务处（40）', '语文组（10）'],
@@ -66,7 +67,7 @@ test('the principal finds who is leaving among the members and saves the details
   signIn,
 }) => {
   const leaving = school.school.staff.all.find(({ state }) => state === 2)!
-  await signIn('13800000002')
+  await signIn(principal)
   await top.getByText('更多', { exact: true }).tap()
   await top.getByText('部门人员').tap()
   await expect(top.getByText('羽桥实验学校(64)')).toBeVisible()

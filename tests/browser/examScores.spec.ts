@@ -1,6 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
-
-const [teacher, parent] = ['13800000001', '13800000003']
+import { head, mother } from '../support/people'
 
 test('a teacher types scores from field to field, corrects a refused one and publishes an exam, which a family then reads', async ({
   page,
@@ -8,7 +7,7 @@ test('a teacher types scores from field to field, corrects a refused one and pub
   top,
   signIn,
 }) => {
-  await signIn(teacher, '/pages/entry/entry')
+  await signIn(head, '/pages/entry/entry')
   const counter = (name: string) => top.getByRole('button', { name }).locator('strong')
   const fields = top.getByPlaceholder('点击输入分数')
   await expect(counter('未录入')).toHaveText(/^\d+$/)
@@ -36,7 +35,7 @@ test('a teacher types scores from field to field, corrects a refused one and pub
   await expect(fields).toHaveCount(missing - 5)
 
   const exam = '2026秋第二次月考'
-  await signIn(teacher, '/pages/entry/classGrade')
+  await signIn(head, '/pages/entry/classGrade')
   await top.getByRole('button', { name: '考试名称' }).tap()
   await page.getByRole('radio', { name: exam }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()
@@ -44,7 +43,7 @@ test('a teacher types scores from field to field, corrects a refused one and pub
   await confirm(page)
   await expect(top.getByRole('button', { name: '已发布' })).toBeDisabled()
 
-  await signIn(parent, '/pages/entry/myGrade')
+  await signIn(mother, '/pages/entry/myGrade')
   await top.getByText(exam).first().tap()
   await arrive(page, '/pages/entry/classGradeDetail')
   await expect(top.getByText('道德与法治')).toBeVisible()

@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { head, mother } from '../support/people'
 
 test('a parent switches to the second child, binds a third, reads, looks up a teacher and signs out', async ({
   page,
@@ -9,7 +10,7 @@ test('a parent switches to the second child, binds a third, reads, looks up a te
   const confirm = () => page.getByRole('button', { name: '确定' }).click()
   const [child] = school.unboundChildren
 
-  await signIn('13800000001')
+  await signIn(head)
   await top.getByLabel('切换身份').click()
   await top.getByText('林小麦').click()
   await confirm()
@@ -51,8 +52,8 @@ test('a parent switches to the second child, binds a third, reads, looks up a te
 })
 
 for (const { who, phone, sent } of [
-  { who: 'a teacher', phone: '13800000001', sent: '/system/user/updateInfo' },
-  { who: 'a parent', phone: '13800000003', sent: '/api/Auth/appUserUpdate' },
+  { who: 'a teacher', phone: head, sent: '/system/user/updateInfo' },
+  { who: 'a parent', phone: mother, sent: '/api/Auth/appUserUpdate' },
 ]) {
   test(`${who} clips a new picture and sees it at once`, async ({ page, school, signIn, top }) => {
     await signIn(phone, '/pages/index/myself')
@@ -84,7 +85,7 @@ test('a long link in a homework stays on the screen', async ({ page, signIn, top
     const response = await route.fetch()
     await route.fulfill({ response, body: (await response.text()).replaceAll('练习册', link) })
   })
-  await signIn('13800000003', '/pages/index/indexStuNew')
+  await signIn(mother, '/pages/index/indexStuNew')
   const { x, width } = (await top.getByText(link).first().boundingBox())!
   expect(x + width).toBeLessThanOrEqual(page.viewportSize()!.width)
 })

@@ -1,7 +1,8 @@
 import { expect, test } from './support'
+import { head } from '../support/people'
 
 test('tabs stay over their list, and another tab begins with its first record', async ({ signIn, top }) => {
-  await signIn('13800000001', '/pages/homeWork/homeWork')
+  await signIn(head, '/pages/homeWork/homeWork')
   const cards = top.locator('.card')
   await expect(cards.nth(9)).toBeAttached()
   await top.locator('.page-body').evaluate((body) => body.scrollTo(0, 900))

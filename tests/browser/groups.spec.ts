@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { head, teacher } from '../support/people'
 
 test('a stream opens at its newest notice, and whoever reads older ones keeps the place', async ({
   page,
@@ -6,7 +7,7 @@ test('a stream opens at its newest notice, and whoever reads older ones keeps th
   school,
   signIn,
 }) => {
-  await signIn('13800000005', '/pages/index/groupModal')
+  await signIn(teacher, '/pages/index/groupModal')
   await top.getByText('语文教研群').tap()
   const notices = top.getByRole('article')
   await expect(notices).toHaveCount(10)
@@ -21,7 +22,7 @@ test('a stream opens at its newest notice, and whoever reads older ones keeps th
   const stream = page.locator('[data-page="/pages/index/groupDetail"] main')
   const place = () => stream.evaluate((main) => main.scrollTop)
   const { groups, staff } = school.school
-  const owner = staff.byPhone('13800000001')!
+  const owner = staff.byPhone(head)!
   await top.getByRole('article').nth(9).getByRole('button').tap()
   await expect(top).not.toHaveAttribute('data-page', '/pages/index/groupDetail')
   // The tap may have moved it.

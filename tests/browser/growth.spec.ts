@@ -1,10 +1,11 @@
 import type { Locator } from '@playwright/test'
 import { arrive, expect, test } from './support'
+import { head, teacher } from '../support/people'
 
 const accept = (within: Locator) => within.page().getByRole('button', { name: '确认', exact: true }).click()
 
 test('a teacher reads last month’s payslip and an earlier one', async ({ page, signIn, top }) => {
-  await signIn('13800000005')
+  await signIn(teacher)
   await top.getByText('更多', { exact: true }).click()
   await top.getByText('我的工资').click()
   await top.getByText('进入详情').click()
@@ -28,7 +29,7 @@ test('a reward is found by the name of who earned it, with its text and pictures
   signIn,
   top,
 }) => {
-  await signIn('13800000001')
+  await signIn(head)
   await top.getByText('更多', { exact: true }).click()
   await top.getByText('奖惩记录').click()
   await top.getByPlaceholder('请输入姓名').fill('叶轻舟')
@@ -49,7 +50,7 @@ test('each figure of the growth archive leads to its records, and a second term 
   signIn,
   top,
 }) => {
-  await signIn('13800000001')
+  await signIn(head)
   await top.getByText('更多', { exact: true }).click()
   await top.getByText('成长档案').click()
   const honours = top.locator('li')

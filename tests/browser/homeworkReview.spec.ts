@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { head, mother } from '../support/people'
 
 test('a teacher draws on a picture and asks for a revision; what the family adds is marked and passed', async ({
   page,
@@ -11,7 +12,7 @@ test('a teacher draws on a picture and asks for a revision; what the family adds
   const detail = `/pages/homeWork/workInfo?id=${submission.homework.id}`
   const card = top.getByRole('article').filter({ has: page.getByText('白小鹿', { exact: true }) })
 
-  await signIn('13800000001', detail)
+  await signIn(head, detail)
   await card.getByRole('button', { name: '批改', exact: true }).tap()
   await card.getByRole('button', { name: '批改图片1' }).tap()
   await arrive(page, '/pages/homeWork/correction')
@@ -32,7 +33,7 @@ test('a teacher draws on a picture and asks for a revision; what the family adds
   await top.getByRole('button', { name: '确定' }).tap()
   await expect(card.getByText('B+')).toBeVisible()
 
-  await signIn('13800000003', `/pages/stuHomeWork/workInfo?id=${submission.homework.id}`)
+  await signIn(mother, `/pages/stuHomeWork/workInfo?id=${submission.homework.id}`)
   await expect(top.getByText('批改内容')).toBeVisible()
   await top.getByRole('button', { name: '订正作业' }).tap()
   const chooser = page.waitForEvent('filechooser')
@@ -47,7 +48,7 @@ test('a teacher draws on a picture and asks for a revision; what the family adds
   await top.getByRole('button', { name: '确认修改' }).tap()
   await arrive(page, '/pages/stuHomeWork/success')
 
-  await signIn('13800000001', detail)
+  await signIn(head, detail)
   await expect(card.getByText('new', { exact: true })).toBeVisible()
   await card.getByRole('button', { name: '订正通过' }).tap()
   await expect(card).toHaveCount(0)

@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { head } from '../support/people'
 
 test('an itemized homework goes to two children of two classes, and the teacher hands in for one of them', async ({
   page,
@@ -10,7 +11,7 @@ test('an itemized homework goes to two children of two classes, and the teacher 
   const children = [students.inClass(401)[2]!, students.inClass(402)[1]!]
   const button = (name: string) => top.getByRole('button', { name, exact: true })
 
-  await signIn('13800000001', '/pages/homeWork/homeWork')
+  await signIn(head, '/pages/homeWork/homeWork')
   await top.getByRole('button', { name: '布置' }).tap()
   await top.getByPlaceholder('请输入作业内容').fill('个别练习')
   await button('设置分项作业').tap()
@@ -55,7 +56,7 @@ test('a page above the form of a homework that is loaded again says that the for
 }) => {
   const button = (name: string) => top.getByRole('button', { name, exact: true })
   const said = page.getByText('页面已重新加载，表单需要重新填写')
-  await signIn('13800000001', '/pages/homeWork/addNow')
+  await signIn(head, '/pages/homeWork/addNow')
   await button('一年级1班请选择学生').tap()
   await arrive(page, '/pages/studentlist/studentlist')
   await page.reload()

@@ -1,4 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
+import { head, principal, teacher } from '../support/people'
 
 const module = '/pages/index/teacherCommon?id=5060'
 const name = '《春》50% & "朗读"'
@@ -18,10 +19,10 @@ test('a lesson is opened to two colleagues, one evaluates it, and its teacher re
   }
   const observed = () => top.locator('.card', { hasText: '已听次数' }).locator('dd').nth(1)
 
-  await signIn('13800000005', '/pages/listen/courseExamine')
+  await signIn(teacher, '/pages/listen/courseExamine')
   await expect(observed()).toHaveText('0')
 
-  await signIn('13800000001', module)
+  await signIn(head, module)
   await top.getByRole('button', { name: '课程发布' }).tap()
   await choose('班级', '一年级1班')
   await choose('科目', '语文')
@@ -43,11 +44,11 @@ test('a lesson is opened to two colleagues, one evaluates it, and its teacher re
   await lesson.tap()
   await expect(top.getByText('暂无评课')).toBeVisible()
 
-  await signIn('13800000002', module)
+  await signIn(principal, module)
   await expect(top.getByText('立即评课').first()).toBeVisible()
   await expect(lesson).toHaveCount(0)
 
-  await signIn('13800000005', module)
+  await signIn(teacher, module)
   await lesson.getByRole('button').tap()
   await top.getByPlaceholder('请输入评课得分').fill('95')
   await choose('评课等级', 'A')
@@ -60,7 +61,7 @@ test('a lesson is opened to two colleagues, one evaluates it, and its teacher re
   await top.getByRole('button', { name: '评课考核' }).tap()
   await expect(observed()).toHaveText('1')
 
-  await signIn('13800000001', '/pages/listen/mycourse')
+  await signIn(head, '/pages/listen/mycourse')
   await lesson.tap()
   await expect(top.getByText('朗读有层次')).toBeVisible()
 })

@@ -1,4 +1,5 @@
 import { expect, test } from './support'
+import { head, teacher } from '../support/people'
 
 test('who leaves a long text hits what they tap, and the page stays where it is', async ({
   page,
@@ -6,7 +7,7 @@ test('who leaves a long text hits what they tap, and the page stays where it is'
   top,
 }) => {
   await page.setViewportSize({ width: 390, height: 560 })
-  await signIn('13800000005', '/pages/leave/apply')
+  await signIn(teacher, '/pages/leave/apply')
   const reason = top.getByPlaceholder('请输入请假事由')
   await reason.fill('路上的见闻\n'.repeat(30))
   const grown = (await reason.boundingBox())!.height
@@ -25,7 +26,7 @@ test('who leaves a long text hits what they tap, and the page stays where it is'
 
 test('who types a long text sees its end above the button', async ({ page, signIn, top }) => {
   await page.setViewportSize({ width: 390, height: 420 })
-  await signIn('13800000001', '/pages/class/studentDiary/add')
+  await signIn(head, '/pages/class/studentDiary/add')
   await top.getByText('请选择类型').tap()
   await page.getByRole('radio', { name: '心理记录' }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()

@@ -1,4 +1,5 @@
 import { arrive, confirm, expect, tapTwice, test } from './support'
+import { head, teacher } from '../support/people'
 
 const photo = (name: string) => ({
   name,
@@ -19,7 +20,7 @@ test('a teacher hands in material, submits the period and reads a scored one, as
   /** An item with its button. */
   const item = (name: string) => top.getByText(name, { exact: true }).locator('..')
 
-  await signIn('13800000005')
+  await signIn(teacher)
   await top.getByText('更多', { exact: true }).tap()
   await top.getByText('资料考核').tap()
   // The second of two quick taps opens nothing of what the first one has brought.
@@ -60,7 +61,7 @@ test('a teacher hands in material, submits the period and reads a scored one, as
   await item('关爱学生').getByText('查看评分').tap()
   await expect(top.getByText('评分详情')).toBeVisible()
 
-  await signIn('13800000001', '/pages/teacherExamine/teachering')
+  await signIn(head, '/pages/teacherExamine/teachering')
   await top.getByRole('button', { name: '语文组' }).tap()
   const row = top.locator('.columns', { hasText: '叶轻舟' })
   await expect(row.getByText(total, { exact: true })).toBeVisible()

@@ -5,12 +5,13 @@ import type { LocalSchool } from '../../services/index'
 import { isForSchool, schoolListener } from '../../services/node'
 import { appFiles } from '../../services/server'
 import { arrive, expect, test } from './support'
+import { teacher } from '../support/people'
 
 const list = '/pages/leave/list'
 test.use({ serviceWorkers: 'allow' })
 
 test('pages opened before open without the server', async ({ page, signIn, top, server }) => {
-  await signIn('13800000005')
+  await signIn(teacher)
   await top.getByText('请假', { exact: true }).tap()
   await top.getByText('请假列表', { exact: true }).tap()
   await expect(top.getByText('家中有事').first()).toBeVisible()

@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { teacher } from '../support/people'
 
 const picture = { name: 'page.png', mimeType: 'image/png', buffer: Buffer.from('a page') }
 
@@ -7,7 +8,7 @@ test('a teacher puts the certificates in order, corrects the profile and reads a
   signIn,
   top,
 }) => {
-  await signIn('13800000005')
+  await signIn(teacher)
   await top.getByText('更多', { exact: true }).click()
   await top.getByText('我的证件').click()
   await arrive(page, '/pages/user/paper')
@@ -57,7 +58,7 @@ test('a picture that was deleted is replaced at once, through the text that says
   signIn,
   top,
 }) => {
-  await signIn('13800000005', '/pages/user/paper')
+  await signIn(teacher, '/pages/user/paper')
   await top.getByText('资格证书').tap()
   await top.getByLabel('删除教师资格证0').tap()
   await page.getByRole('button', { name: '确定' }).tap()

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { arrive, expect, tapTwice, test } from './support'
+import { head, mother, teacher } from '../support/people'
 
 const [home, list, form] = ['/pages/index/index', '/pages/leave/list', '/pages/leave/apply']
 const reason = '请输入请假事由'
@@ -10,7 +11,7 @@ const stack = (page: Page) =>
 const type = (page: Page, address: string) => page.evaluate((to) => void (location.hash = to), address)
 
 test.beforeEach(async ({ page, signIn }) => {
-  await signIn('13800000005')
+  await signIn(teacher)
   await arrive(page, home)
 })
 
@@ -78,7 +79,7 @@ test('what lies over the first page closes before the way back leads out of the 
   top,
 }) => {
   const family = '/pages/index/indexStuNew'
-  await signIn('13800000003', family)
+  await signIn(mother, family)
   const picture = top.locator('.viewer')
   for (const leave of ['back', 'reload', 'close']) {
     await top.locator('article img:not(.photo)').first().tap()
@@ -113,7 +114,7 @@ test('the second of two quick taps does nothing on the page that the first one o
   signIn,
   top,
 }) => {
-  await signIn('13800000001', '/pages/archives/classAlbum')
+  await signIn(head, '/pages/archives/classAlbum')
   await tapTwice(top.getByText('一年级1班'), top.getByText('日常点滴'))
   await arrive(page, '/pages/archives/photoClass')
   await top.getByText('日常点滴').tap()

@@ -1,4 +1,5 @@
 import { arrive, draw, expect, test } from './support'
+import { head } from '../support/people'
 
 test('guardians buy insurance inside WeChat both ways, read the signed letter, and the roster counts their children', async ({
   page,
@@ -12,7 +13,7 @@ test('guardians buy insurance inside WeChat both ways, read the signed letter, a
     .inClass(first!.class.id)
     .filter((student) => !insurance.covering(student).length)
   const count = async (name: string) => {
-    await signIn('13800000001', '/pages/insure/info')
+    await signIn(head, '/pages/insure/info')
     const counter = top.getByRole('button', { name: new RegExp(name) })
     return Number(/\d+/.exec((await counter.textContent())!)?.[0])
   }

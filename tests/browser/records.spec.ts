@@ -1,8 +1,5 @@
 import { arrive, confirm, draw, expect, test } from './support'
-
-const teacher = '13800000005'
-const head = '13800000001'
-const principal = '13800000002'
+import { head, principal, teacher } from '../support/people'
 
 const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) })
 

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { arrive, confirm, draw, expect, test } from './support'
+import { head, principal } from '../support/people'
 
 const relative = '欧阳"小" & 50%'
-const principal = '13800000002'
 const picture = { name: 'page.png', mimeType: 'image/png', buffer: Buffer.from('a page') }
 
 async function choose(page: Page, label: string, name: string) {
@@ -88,7 +88,7 @@ test('a contract is renewed once, and the new one is among the contracts', async
   school,
   signIn,
 }) => {
-  await signIn('13800000001')
+  await signIn(head)
   await top.getByText('更多', { exact: true }).tap()
   await top.getByText('续签', { exact: true }).tap()
   await expect(top.getByText('证件信息')).toBeVisible()
@@ -112,6 +112,6 @@ test('a contract is renewed once, and the new one is among the contracts', async
     await top.getByRole('button', { name: '确认提交' }).tap()
     await expect(top.getByRole('button', { name: '同意' })).toHaveCount(0)
   }
-  await signIn('13800000001', '/pages/entry/signatureList')
+  await signIn(head, '/pages/entry/signatureList')
   await expect(top.getByText('未开始')).toBeVisible()
 })

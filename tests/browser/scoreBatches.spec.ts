@@ -1,8 +1,6 @@
 import { arrive, confirm, expect, test } from './support'
+import { head, principal, teacher } from '../support/people'
 
-const teacher = '13800000005'
-const head = '13800000001'
-const principal = '13800000002'
 const menu = (themeType: 1 | 2) =>
   `/pages/assessmentNew/menu/index?themeType=${themeType}&systemMenuId=${5000 + themeType}`
 

@@ -1,7 +1,6 @@
 import { arrive, confirm, expect, test } from './support'
+import { head, principal } from '../support/people'
 
-const head = '13800000001'
-const principal = '13800000002'
 const menu = '/pages/assessmentNew/menu/index?themeType=2&systemMenuId=5002'
 
 test('a class teacher applies for points for one of two classes, and its result grows by them', async ({

@@ -1,7 +1,8 @@
 import { arrive, expect, tapTwice, test } from './support'
+import { teacher } from '../support/people'
 
 test('two quick taps open a sheet that stays', async ({ page, signIn, top }) => {
-  await signIn('13800000005')
+  await signIn(teacher)
   await arrive(page, '/pages/index/index')
   await page.evaluate(() => void (location.hash = '/pages/leave/apply'))
   await arrive(page, '/pages/leave/apply')
@@ -15,7 +16,7 @@ test('two quick taps open a sheet that stays', async ({ page, signIn, top }) => 
 
 test('on a phone held sideways the buttons below the wheels stay in sight', async ({ page, signIn, top }) => {
   await page.setViewportSize({ width: 667, height: 320 })
-  await signIn('13800000005', '/pages/leave/apply')
+  await signIn(teacher, '/pages/leave/apply')
   await top.getByText('请选择开始时间').tap()
   const confirm = top.getByRole('dialog').getByText('确认')
   await expect(confirm).toBeInViewport({ ratio: 1 })

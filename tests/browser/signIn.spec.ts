@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { arrive, expect, test } from './support'
+import { head, mother, newAccount, teacher } from '../support/people'
 
 const login = '/pages/login/login'
 const staffHome = '/pages/index/index'
@@ -15,8 +16,8 @@ async function enter(page: Page, phone: string) {
 }
 
 for (const { who, phone, home } of [
-  { who: 'a teacher', phone: '13800000001', home: staffHome },
-  { who: 'a parent', phone: '13800000003', home: '/pages/index/indexStuNew' },
+  { who: 'a teacher', phone: head, home: staffHome },
+  { who: 'a parent', phone: mother, home: '/pages/index/indexStuNew' },
 ]) {
   test(`${who} signs in and finds the home again after a reload`, async ({ page }) => {
     await page.goto('.')
@@ -31,7 +32,7 @@ for (const { who, phone, home } of [
 
 test('a new account says first whether it is staff or family', async ({ page, top }) => {
   await page.goto('.')
-  await enter(page, '13800000004')
+  await enter(page, newAccount)
   await arrive(page, '/pages/index/changeRole')
   await top.getByText('教职工').tap()
   await arrive(page, staffHome)
@@ -46,7 +47,7 @@ test('a link from WeChat asks an unknown visitor to sign in, and remembers where
     school_id: '86',
     menu_id: '5',
   })
-  await enter(page, '13800000001')
+  await enter(page, head)
   await arrive(page, staffHome)
 })
 
@@ -62,7 +63,7 @@ const reason = '请输入请假事由'
 const form = '/pages/leave/apply'
 
 test('a token that ended while the phone lay aside goes unnoticed', async ({ page, signIn, top, school }) => {
-  await signIn('13800000005', form)
+  await signIn(teacher, form)
   await fillIn(top)
   await expect(top.getByText('0.5天')).toBeVisible()
   school.expireTokens()
@@ -86,7 +87,7 @@ test('without a network the help page opens once and leads back to what was type
   top,
   school,
 }) => {
-  await signIn('13800000005', form)
+  await signIn(teacher, form)
   await expect(top.getByText('事假')).toBeVisible()
   school.offline = true
   await fillIn(top)
@@ -104,7 +105,7 @@ test('right after signing in, the home is what is tried again when its code cann
   await page.goto('.')
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   await page.route(/\.js$/, (route) => route.abort())
-  await enter(page, '13800000001')
+  await enter(page, head)
   await arrive(page, '/pages/index/network')
   await expect(top.getByLabel('返回')).toHaveCount(0)
   await page.unroute(/\.js$/)
@@ -119,7 +120,7 @@ test('a filed leave leads on to its list, and back does not lead to the form', a
   top,
   school,
 }) => {
-  await signIn('13800000005')
+  await signIn(teacher)
   await arrive(page, staffHome)
   await page.evaluate((to) => void (location.hash = to), form)
   await fillIn(top)

@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { arrive, expect, test } from './support'
+import { teacher } from '../support/people'
 
-const teacher = '13800000005'
 const save = '/api/teacherLabelData/save'
 
 test.use({ clock: '2026-12-20 22:30' })

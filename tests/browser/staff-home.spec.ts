@@ -1,10 +1,9 @@
+import { head } from '../support/people'
 import { signedIn } from '../support/signIn'
 import { arrive, expect, test } from './support'
 
-const teacher = '13800000001'
-
 test('a teacher pins three menus, uses the leave module and signs out', async ({ page, signIn, top }) => {
-  await signIn(teacher)
+  await signIn(head)
   await top.getByText('更多', { exact: true }).click()
   await top.getByText('编辑').click()
   for (const name of ['校园食谱', '意见反馈', '个人信息']) await top.getByLabel(`添加${name}`).click()
@@ -32,12 +31,12 @@ test('a teacher pins three menus, uses the leave module and signs out', async ({
 })
 
 test('a sign-in on another phone ends this one at the next tab', async ({ page, baseURL, signIn, top }) => {
-  await signIn(teacher)
+  await signIn(head)
   await expect(top.getByText('学生管理')).toBeVisible()
-  await signedIn(teacher, new URL(baseURL!).origin, fetch)
+  await signedIn(head, new URL(baseURL!).origin, fetch)
   await top.getByText('学生管理').click()
   await expect(page.getByText('账号在其他设备登录')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await arrive(page, '/pages/login/login')
-  await expect(top.getByPlaceholder('请输入手机号')).toHaveValue(teacher)
+  await expect(top.getByPlaceholder('请输入手机号')).toHaveValue(head)
 })

@@ -1,7 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
-
-const teacher = '13800000005'
-const head = '13800000001'
+import { head, principal, teacher } from '../support/people'
 
 test('a teacher resigns; the head hands over the assets and finds the resignation by name', async ({
   page,
@@ -66,7 +64,7 @@ test('a colleague is moved to another department once the principal agrees, and 
   await arrive(page, '/pages/workflow/index')
   const approval = new URL(page.url()).hash.slice(1)
 
-  await signIn('13800000002', approval)
+  await signIn(principal, approval)
   await top.getByRole('button', { name: '同意' }).click()
   await top.getByRole('button', { name: '确认提交' }).click()
   await confirm(page)

@@ -1,11 +1,9 @@
 import type { Locator } from '@playwright/test'
 import { arrive, confirm, expect, test } from './support'
+import { head, principal, teacher } from '../support/people'
 
 test.use({ clock: '2026-12-22 08:05' })
 
-const head = '13800000001'
-const principal = '13800000002'
-const teacher = '13800000005'
 const menu = (themeType: 1 | 2) =>
   `/pages/assessmentNew/menu/index?themeType=${themeType}&systemMenuId=${5000 + themeType}`
 

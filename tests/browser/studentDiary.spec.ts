@@ -1,4 +1,5 @@
 import { arrive, expect, test } from './support'
+import { head } from '../support/people'
 
 test.use({ clock: '2026-12-22 08:05' })
 
@@ -12,7 +13,7 @@ test('a major event that was handled last week is filed from the home, and the l
     await page.getByRole('radio', { name: option, exact: true }).tap()
     await page.getByRole('button', { name: '确认', exact: true }).tap()
   }
-  await signIn('13800000001', '/pages/index/teacherMore')
+  await signIn(head, '/pages/index/teacherMore')
   await top.getByText('学生日记', { exact: true }).tap()
   await arrive(page, '/pages/index/teacherCommon')
   await choose('请选择班级', '一年级1班')

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { arrive, expect, test } from './support'
+import { mother } from '../support/people'
 
 test('a parent goes through the growth archive, saves the code and looks at a term without an album', async ({
   page,
@@ -7,7 +8,7 @@ test('a parent goes through the growth archive, saves the code and looks at a te
   signIn,
   top,
 }) => {
-  await signIn('13800000003')
+  await signIn(mother)
   await top.getByText('成长档案').tap()
   await arrive(page, '/pages/archives/develop')
   const choose = async (row: string, option: string) => {

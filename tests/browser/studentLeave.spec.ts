@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { arrive, confirm, draw, expect, test } from './support'
+import { head, mother } from '../support/people'
 
-const [teacher, parent] = ['13800000001', '13800000003']
 const reason = '发烧 39° & "咳嗽"'
 test.use({ clock: '2026-12-22 08:05' })
 
@@ -19,12 +19,12 @@ test('a leave goes from the family to the class teacher, out of the gate and in 
   const ofChild = top.getByRole('article').filter({ hasText: '白小鹿' })
   const leave = top.getByRole('article').filter({ hasText: reason })
   async function openList() {
-    await signIn(teacher, '/pages/index/indexTeaStu')
+    await signIn(head, '/pages/index/indexTeaStu')
     await top.getByRole('button', { name: '学生请假' }).tap()
     await top.getByRole('button', { name: '学生请假列表' }).tap()
   }
 
-  await signIn(parent, '/pages/index/indexStuNew')
+  await signIn(mother, '/pages/index/indexStuNew')
   await top.getByRole('button', { name: '学生请假' }).first().tap()
   await top.getByText('请输入开始时间').tap()
   await choose(page, '09时')
@@ -55,7 +55,7 @@ test('a leave goes from the family to the class teacher, out of the gate and in 
     ['/pages/security/index', '确认出校'],
     ['/pages/enteringSchool/index', '确认进校'],
   ] as const) {
-    await signIn(teacher, gate)
+    await signIn(head, gate)
     await top.getByPlaceholder('请输入学生姓名搜索').fill('白小鹿')
     await top.getByRole('button', { name: '搜索' }).tap()
     await ofChild.getByRole('button', { name: way }).tap()
@@ -75,7 +75,7 @@ test('a leave goes from the family to the class teacher, out of the gate and in 
   await confirm(page)
   await expect(leave.getByText('2026-12-22 10:00')).toBeVisible()
 
-  await signIn(parent, '/pages/student/stuLeave/index')
+  await signIn(mother, '/pages/student/stuLeave/index')
   await leave.tap()
   await expect(top.getByText('2026-12-22 10:00')).toBeVisible()
   await expect(top.getByRole('img', { name: '已签名' })).toBeVisible()

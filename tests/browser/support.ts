@@ -2,6 +2,7 @@ import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import { createSchool, type LocalSchool } from '../../services/index.ts'
 import { serveSchool } from '../../services/server.ts'
 import { setClock, usualTime } from '../support/clock'
+import { head, principal } from '../support/people'
 import { signedIn } from '../support/signIn'
 
 interface Fixtures {
@@ -69,16 +70,16 @@ export const test = base.extend<Fixtures>({
   bothAgree: async ({ page, top, school, signIn }, use) =>
     use(async (text) => {
       const { in_id } = school.school.workflow.instances.at(-1)!
-      for (const approver of ['13800000001', '13800000002']) {
+      for (const approver of [head, principal]) {
         await signIn(approver, `/pages/workflow/index?in_id=${in_id}`)
         await expect(top.getByText(text)).toBeVisible()
         await top.getByRole('button', { name: '同意' }).tap()
-        if (approver === '13800000001') {
+        if (approver === head) {
           await top.getByText('点击签订签名').tap()
           await draw(page)
         }
         await top.getByRole('button', { name: '确认提交' }).tap()
-        if (approver === '13800000002') await confirm(page)
+        if (approver === principal) await confirm(page)
         await expect(top.getByRole('button', { name: '同意' })).toHaveCount(0)
       }
     }),

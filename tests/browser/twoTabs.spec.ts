@@ -1,11 +1,12 @@
 import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, expect, test } from './support'
+import { colleague, head, mother, teacher } from '../support/people'
 
 const form = '/pages/leave/apply'
 const home = '/pages/index/index'
 
 test('two tabs of a browser belong to the same person', async ({ page, signIn, top, school }) => {
-  await signIn('13800000005', form)
+  await signIn(teacher, form)
   const reason = top.getByPlaceholder('请输入请假事由')
   await reason.fill('家里水管爆裂')
   const other = await page.context().newPage()
@@ -72,7 +73,7 @@ test('a tab waits for the new token that another one has asked for', async ({
   top,
   school,
 }) => {
-  await signIn('13800000005', form)
+  await signIn(teacher, form)
   await top.getByPlaceholder('请输入请假事由').fill('家里水管爆裂')
   const other = await page.context().newPage()
   await other.goto(page.url().replace(form, '/pages/index/myself'))
@@ -95,12 +96,12 @@ test('a tab waits for the new token that another one has asked for', async ({
 
 test('each tab files the assets of its own resignation', async ({ page, signIn, school }) => {
   const { workflow, staff } = school.school
-  const leaving = ['13900000105', '13900000107'].map((phone) => staff.byPhone(phone)!)
+  const leaving = [teacher, colleague].map((phone) => staff.byPhone(phone)!)
   const receivers = ['林之远', '江晚晴']
   for (const person of leaving) {
     workflow.start(asApplicant(person), { flow_type: 3, remark: '照顾父母', leave_date: '2027-02-01' })
   }
-  await signIn('13800000001', '/pages/workflow/list')
+  await signIn(head, '/pages/workflow/list')
   const tabs = [page, await page.context().newPage()]
   await tabs[1]!.goto(page.url())
   for (const [index, tab] of tabs.entries()) {
@@ -130,7 +131,7 @@ test('each tab files the assets of its own resignation', async ({ page, signIn, 
 })
 
 test('the home of a child closes when another tab unbinds it', async ({ page, signIn }) => {
-  await signIn('13800000003', '/pages/index/indexStuNew')
+  await signIn(mother, '/pages/index/indexStuNew')
   await arrive(page, '/pages/index/indexStuNew')
   const other = await page.context().newPage()
   await other.goto(page.url().replace('indexStuNew', 'changeIdentity'))

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from './support'
+import { principal } from '../support/people'
 
 test('what could not be loaded is said below the rows of a form, not over them', async ({
   page,
@@ -9,7 +10,7 @@ test('what could not be loaded is said below the rows of a form, not over them',
 }) => {
   await page.setViewportSize({ width: 320, height: 568 })
   school.next('/system/dept/tree', { refuse: '系统繁忙' })
-  await signIn('13800000002', '/pages/post/postChange')
+  await signIn(principal, '/pages/post/postChange')
   const notice = (await top.getByRole('button', { name: '加载失败，点击重试' }).boundingBox())!
   const last = top.getByPlaceholder('请输入变动原因')
   await last.scrollIntoViewIfNeeded()
@@ -28,7 +29,7 @@ test('charts whose code is missing say so, and one tap brings it to all, from a 
   const assets = `${process.env.APP_BUILD}/assets/`
   const file = readdirSync(assets).find((name) => name.startsWith('charts-'))!
   await page.route(`**/${file}*`, (route) => route.abort())
-  await signIn('13800000002', '/pages/assessmentNew/statistics/leaderSideYear')
+  await signIn(principal, '/pages/assessmentNew/statistics/leaderSideYear')
   const retry = top.getByRole('button', { name: '加载失败，点击重试' })
   await expect(retry).toHaveCount(2)
 

@@ -1,4 +1,5 @@
 import { test } from './support'
 import { walk } from './walk'
+import { mother } from '../support/people'
 
-walk(test, 'a parent', '13800000003')
+walk(test, 'a parent', mother)

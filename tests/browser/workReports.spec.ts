@@ -1,4 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
+import { teacher } from '../support/people'
 
 const remark = '代课 50% & "晚自习"'
 
@@ -16,22 +17,22 @@ test('a month is reported, corrected, and counted in the charts; work with photo
     await expect(page.getByText('提交成功')).toBeVisible()
   }
 
-  await signIn('13800000005', '/pages/index/teacherCommon?id=5310')
+  await signIn(teacher, '/pages/index/teacherCommon?id=5310')
   await lessons.fill('3')
   await top.getByPlaceholder('请填写备注名称').fill(remark)
   await send()
 
-  await signIn('13800000005', '/pages/report/report')
+  await signIn(teacher, '/pages/report/report')
   await expect(lessons).toHaveValue('3')
   await expect(top.getByPlaceholder('请填写备注名称')).toHaveValue(remark)
   await lessons.fill('5.5')
   await send()
-  await signIn('13800000005', '/pages/report/month')
+  await signIn(teacher, '/pages/report/month')
   await expect(top.getByRole('button', { name: /^5.5节/ })).toBeVisible()
   await top.getByRole('button', { name: /^5.5节/ }).tap()
   await expect(top.getByText('单位（节）').first()).toBeVisible()
 
-  await signIn('13800000005', '/pages/report/peopleListDetails')
+  await signIn(teacher, '/pages/report/peopleListDetails')
   await top.getByText('请选择上报类型').tap()
   await page.getByText('监考', { exact: true }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()

@@ -16,9 +16,10 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { teacher } from '../support/people'
 import { sign } from '../support/signature'
 
-const teacher = { as: '13800000005' }
+const asTeacher = { as: teacher }
 const start = '/work/teacherExam/start'
 const reason = '接送 50% & "评委" #2'
 const tomorrow = dayjs().add(1, 'day')
@@ -35,7 +36,7 @@ async function submit(button = '确认提交') {
 }
 
 test('a car that is taken is refused with the reason; the trip keeps everything, and its detail shows it', async () => {
-  await openApp('/pages/vehicle/apply', teacher)
+  await openApp('/pages/vehicle/apply', asTeacher)
   await tap('确认提交')
   await sees('请填写车辆信息')
   const { workflow } = school.school
@@ -84,7 +85,7 @@ test('a car that is taken is refused with the reason; the trip keeps everything,
 })
 
 test('private cars are numbered again when one is deleted', async () => {
-  await openApp('/pages/privateShare/apply', teacher)
+  await openApp('/pages/privateShare/apply', asTeacher)
   await seesNot('删除车辆明细1')
   await tap('新增车辆')
   await tap('新增车辆')
@@ -98,7 +99,7 @@ test('private cars are numbered again when one is deleted', async () => {
 })
 
 test('a drawn signature is used again for the next subsidy, and a number goes out only with a return', async () => {
-  await openApp('/pages/subsidy/index', teacher)
+  await openApp('/pages/subsidy/index', asTeacher)
   async function apply(...signed: (() => Promise<unknown>)[]) {
     await choose('补贴类型', '电脑')
     await choose('申请类型', '退还申请')
@@ -130,7 +131,7 @@ test('a drawn signature is used again for the next subsidy, and a number goes ou
 })
 
 test('a booking survives a look at the others; once filed the form is empty but for the phone', async () => {
-  await openApp('/pages/letureHall/index', teacher)
+  await openApp('/pages/letureHall/index', asTeacher)
   await choose('场所名称', '第一报告厅')
   await moment('申请使用时间', 18)
   await moment('预计结束时间', 20)
@@ -156,15 +157,15 @@ test('a booking survives a look at the others; once filed the form is empty but 
     is_screen: 1,
     is_landscape: 2,
     voice_tube_num: 3,
-    phone: '13800000005',
+    phone: teacher,
   })
   await tap('发起提交')
   await sees('请输入场所名称')
-  expect(page().getByDisplayValue('13800000005')).toBeTruthy()
+  expect(page().getByDisplayValue(teacher)).toBeTruthy()
 })
 
 test('a visit needs no time; found by the guest’s name it leads to its record and its approval', async () => {
-  await openApp('/pages/offVisitors/add', teacher)
+  await openApp('/pages/offVisitors/add', asTeacher)
   const visit = { name: '江摄影师', phone: '13700000000', unit: '远山影像', num: '2' }
   const rows = ['访客名称', '访客手机号', '访客单位', '随访人员人数']
   for (const [index, text] of Object.values(visit).entries()) await type(`请输入${rows[index]}`, text)
@@ -191,7 +192,7 @@ test('a visit needs no time; found by the guest’s name it leads to its record 
 })
 
 test('back from an approval the list shows what has been decided', async () => {
-  await openApp('/pages/letureHall/index', teacher)
+  await openApp('/pages/letureHall/index', asTeacher)
   const { workflow } = school.school
   const waiting = workflow.ofKind(32).filter(({ state }) => state === 'running')
   await tap('查看数据')

@@ -15,11 +15,11 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head } from '../support/people'
 
 const save = '/student/studentAdjustment/save'
-const teacher = '13800000001'
 const student = (name: string) => school.school.students.all.find((one) => one.name === name)!
-const openForm = () => openApp('/pages/class/studentAdjust?studentId=2003', { as: teacher })
+const openForm = () => openApp('/pages/class/studentAdjust?studentId=2003', { as: head })
 
 /** A sheet that is on its way down still lies in the document: each is known by its title. */
 async function choose(row: string, ...options: string[]) {
@@ -72,7 +72,7 @@ test('a new state is asked for by its code, without what was entered for another
 })
 
 test('a new state can be asked for while the kinds of information are refused', async () => {
-  await openApp('/pages/class/adjustList', { as: teacher })
+  await openApp('/pages/class/adjustList', { as: head })
   school.next('/student/studentAdjustmentType/list', { refuse: '服务繁忙' })
   await openPage('/pages/class/studentAdjust?studentId=2003')
   await sees('服务繁忙')
@@ -148,7 +148,7 @@ test('an identity number has 15 digits, or 18 characters of which the last one c
 
 test('a request passes two reviews and changes the student; a number of somebody else is rejected', async () => {
   setClock('2026-12-22 08:05')
-  await openApp('/pages/class/adjustList', { as: teacher })
+  await openApp('/pages/class/adjustList', { as: head })
   const file = (form: object) => school.school.adjustments.file({ student_id: 2003, type: 2, ...form })
   file({ update_type: [3093], name: '白小路', student_number: '20269999', state: '2' })
   file({ update_type: [3091], id_card_number: student('林小米').id_card_number })
@@ -176,7 +176,7 @@ test('a request passes two reviews and changes the student; a number of somebody
 })
 
 test('a page names its own student, also when it is shown again', async () => {
-  await openApp('/pages/class/adjustDetail?id=8301', { as: teacher })
+  await openApp('/pages/class/adjustDetail?id=8301', { as: head })
   const shown = () => document.querySelector('.page:not(.covered) header.card')?.textContent
   const named = (id: number) => {
     const { name, id_card_number } = school.school.adjustments.all.find((one) => one.id === id)!.student

@@ -17,9 +17,9 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 
-const teacher = '13800000001'
 const diary = '/pages/class/evaluate'
 const entries = '/pages/class/evaluateinfo'
 const form = '/pages/class/addevaluate'
@@ -48,7 +48,7 @@ async function openStudent(name: string) {
 }
 
 test('a new comment begins with the first kind and stays with the staff; it leads back to the diary', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   await openPage(diary)
   const before = Number((await waitFor(() => (expect(shown()).toHaveLength(2), shown())))[1])
   await openStudent('白小鹿')
@@ -85,7 +85,7 @@ test('a new comment begins with the first kind and stays with the staff; it lead
 })
 
 test('nothing of the former subject stands beside a new one until its own figures come', async () => {
-  await openApp(diary, { as: teacher })
+  await openApp(diary, { as: head })
   await sees('白小鹿')
   const late = school.hold(figures)
   await choose('科目', '数学')
@@ -108,7 +108,7 @@ test('nothing of the former subject stands beside a new one until its own figure
 })
 
 test('the diary keeps to its class and subject, so that one comment after another goes there', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   await openPage(diary)
   await choose('选择班级', '二年级1班')
   await choose('科目', '书法')
@@ -152,7 +152,7 @@ test('the diary keeps to its class and subject, so that one comment after anothe
 })
 
 test('a class without subjects has neither figures nor students, one without comments has its students', async () => {
-  await openApp(diary, { as: teacher })
+  await openApp(diary, { as: head })
   await sees('白小鹿')
   school.next('/api/examEntering/class_subject', { data: [] })
   await choose('选择班级', '二年级1班')
@@ -165,14 +165,14 @@ test('a class without subjects has neither figures nor students, one without com
 })
 
 test('a teacher without classes is asked for nothing more', async () => {
-  await openApp(diary, { as: '13800000005' })
+  await openApp(diary, { as: teacher })
   await sees('暂无数据')
   await seesNot('科目')
   expect(school.sent('/api/examEntering/class_subject')).toEqual([])
 })
 
 test('the page of a student stays theirs, whoever is opened from the pages above it', async () => {
-  await openApp(diary, { as: teacher })
+  await openApp(diary, { as: head })
   await openStudent('白小鹿')
   await tap((await waitFor(() => page().getAllByText('点击查看详情')))[0]!)
   await arrive(form)
@@ -217,7 +217,7 @@ test('a page that is loaded again names its own student, not the one looked at i
     await tap((await waitFor(() => page().getAllByText('点击查看详情')))[0]!)
     await arrive(form)
   }
-  await openApp(diary, { as: teacher })
+  await openApp(diary, { as: head })
   await openStudent('白小鹿')
   await loadAgain()
   await tap('添加评价')
@@ -236,7 +236,7 @@ test('a page that is loaded again names its own student, not the one looked at i
 })
 
 test('in a closed subject comments can only be read', async () => {
-  await openApp(diary, { as: teacher })
+  await openApp(diary, { as: head })
   await choose('科目', '科学')
   await waitFor(() => expect(rows()[0]!.textContent).toContain('查看'))
   await tap(/^总评价记录数/)
@@ -274,7 +274,7 @@ test('in a closed subject comments can only be read', async () => {
 })
 
 test('a picture that could not be uploaded holds the comment back until it is removed', async () => {
-  await openApp(`${form}?student_id=2003&subject_id=51&class_id=401`, { as: teacher })
+  await openApp(`${form}?student_id=2003&subject_id=51&class_id=401`, { as: head })
   await sees('优秀')
   await type('请输入评语', '作品很美')
   const upload = '/system/uploadImage'
@@ -297,7 +297,7 @@ test('a picture that could not be uploaded holds the comment back until it is re
 
 test('a comment leads back to the diary inside its module, too', async () => {
   const module = '/pages/index/teacherCommon'
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   await openPage(module, { id: 5110 })
   await choose('科目', '数学')
   await waitFor(() => expect(shown()[0]).toBe('数学'))

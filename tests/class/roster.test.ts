@@ -13,6 +13,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 
 const roster = '/api/teacherInfo/get_class'
@@ -24,7 +25,7 @@ const rows = () =>
   )
 
 test('a teacher looks through a class, finds a student by name and asks for an adjustment', async () => {
-  await openApp('/pages/class/class', { as: '13800000001' })
+  await openApp('/pages/class/class', { as: head })
   await sees('白小鹿')
   expect(rows()).toHaveLength(inClass(0).length)
   expect(rows()[2]).toMatch(/^白小鹿男\d{8}在读调整$/)
@@ -58,7 +59,7 @@ test('a teacher looks through a class, finds a student by name and asks for an a
 })
 
 test('nothing of another class stands under the name of the one just chosen', async () => {
-  await openApp('/pages/class/class', { as: '13800000001' })
+  await openApp('/pages/class/class', { as: head })
   await sees('白小鹿')
   const late = [school.hold(roster), school.hold(counts)]
   await choose('选择班级', '一年级2班')
@@ -74,7 +75,7 @@ test('nothing of another class stands under the name of the one just chosen', as
 })
 
 test('a teacher without a class sees that there is nobody, and a search asks for nobody', async () => {
-  await openApp('/pages/class/class', { as: '13800000005' })
+  await openApp('/pages/class/class', { as: teacher })
   await sees('暂无数据')
   expect(page().getAllByText('0', { selector: 'strong' })).toHaveLength(3)
   await tap('搜索')
@@ -82,7 +83,7 @@ test('a teacher without a class sees that there is nobody, and a search asks for
 })
 
 test('where the classes are refused, their students do not seem to load', async () => {
-  await openApp('/pages/class/adjustList', { as: '13800000001' })
+  await openApp('/pages/class/adjustList', { as: head })
   school.next('/api/teacherInfo/teacher_class', { refuse: '服务繁忙' })
   await openPage('/pages/class/class')
   await sees('服务繁忙')

@@ -15,9 +15,9 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head } from '../support/people'
 import { comeBack } from '../support/phone'
 
-const teacher = '13800000001'
 const add = '/pages/class/studentDiary/add'
 const list = '/pages/class/studentDiary/index'
 const save = '/student/studentRecord/save'
@@ -86,7 +86,7 @@ test.each(newRecords)(
   'is filed once with what was filled in, and leads to the list of its kind: $kind',
   async ({ kind, texts = {}, choices = {}, taps = [], sent, shown }) => {
     setClock(now)
-    await openApp(add, { as: teacher })
+    await openApp(add, { as: head })
     await sees('第一学期')
     await fillIn(kind)
     for (const [label, text] of Object.entries(texts)) await type(`请输入${label}`, text)
@@ -126,7 +126,7 @@ test.each(newRecords)(
 )
 
 test('another class has students of its own, and a search asks for them by name', async () => {
-  await openApp(add, { as: teacher })
+  await openApp(add, { as: head })
   await tap('确认提交')
   await sees('请填写班级')
   await fillIn('生长记录')
@@ -170,7 +170,7 @@ test('another class has students of its own, and a search asks for them by name'
 })
 
 test('a picker says that its list is on the way, and that it is empty only then', async () => {
-  await openApp(add, { as: teacher })
+  await openApp(add, { as: head })
   const late = school.hold(students)
   await choose('班级', '一年级1班')
   await tap('学生')
@@ -182,7 +182,7 @@ test('a picker says that its list is on the way, and that it is empty only then'
 })
 
 test('another school year brings its first term, and the list opens on the term of the record', async () => {
-  await openApp(add, { as: teacher })
+  await openApp(add, { as: head })
   const [, former] = school.school.calendar.years
   await choose('学期', '第二学期')
   await choose('学年', former!.name)
@@ -201,7 +201,7 @@ test('another school year brings its first term, and the list opens on the term 
 })
 
 test('the list opens on the kind filed last until a tab is tapped, and always on the present term', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   put({ typeId: 3 })
   const [, former] = school.school.calendar.years
   const again = async () => {
@@ -241,7 +241,7 @@ test('the list opens on the kind filed last until a tab is tapped, and always on
 })
 
 test('records of the former year are gone when the terms of the new one cannot be loaded', async () => {
-  await openApp(list, { as: teacher })
+  await openApp(list, { as: head })
   await find('日常标题:')
   const [, former] = school.school.calendar.years
   school.next('/system/year/get_year_term', { refuse: '学期维护中' })

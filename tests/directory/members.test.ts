@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { principal } from '../support/people'
 
-const principal = '13800000002'
 const levels = '/api/teacherInfo/department_list'
 const update = '/system/dept/updateTeacherType'
 const member = '/api/teacherInfo/dept_teacher_find'

@@ -17,10 +17,8 @@ import {
   visibleText,
   waitFor,
 } from '../support/app'
+import { head, mother, teacher } from '../support/people'
 
-const head = '13800000001'
-/** Sees no phone numbers. */
-const teacher = '13800000005'
 const levels = '/api/teacherInfo/department_address_book'
 const search = '/api/teacherInfo/getTeacherNewList'
 
@@ -146,7 +144,7 @@ test('whoever has neither account nor staff number, class and subject can be fou
 })
 
 test('a student sees who somebody is, without phone and post in the header', async () => {
-  await openApp('/pages/telBook/info?id=301', { as: '13800000003' })
+  await openApp('/pages/telBook/info?id=301', { as: mother })
   await sees('语文组组长、班主任')
   expect(page().getAllByText('林之远')).toHaveLength(2)
   expect(page().getAllByText('语文组组长、班主任')).toHaveLength(1)

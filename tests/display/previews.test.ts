@@ -16,6 +16,7 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { head, mother } from '../support/people'
 
 const shownAddress = () => document.querySelector('iframe')?.src
 const rightsOfFrame = () => document.querySelector('iframe')!.getAttribute('sandbox')!.split(' ')
@@ -28,7 +29,7 @@ const previewed = () => {
 test('the preview page shows several pictures with their count', async () => {
   await openApp()
   put({ pdf: ['a.png', 'b.png', 'c.png'] })
-  await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
+  await openApp('/pages/workflow/ifreamModal', { as: head, keep: true })
   await sees('预览')
   await sees('1/3')
   expect(shownAddress()).toBeUndefined()
@@ -37,7 +38,7 @@ test('the preview page shows several pictures with their count', async () => {
 test('the preview page shows one document through the preview service', async () => {
   await openApp()
   put({ pdf: 'contract/劳动%20合同+1.pdf' })
-  await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
+  await openApp('/pages/workflow/ifreamModal', { as: head, keep: true })
   await waitFor(() => expect(previewed()).toMatch(/\/files\/contract\/劳动 合同\+1\.pdf$/))
   expect(await find('无法显示？打开原文件')).toHaveProperty('target', '_blank')
   // The local school shows it under the app's own address.
@@ -49,7 +50,7 @@ test.each([
   ['https://school.example@evil.example:8443/', 'evil.example:8443', true],
   [`${location.origin}/files/stored.html`, location.host, false],
 ])('the page for "%s" names its host; only a foreign one keeps its origin', async (url, host, isForeign) => {
-  await openApp(`/pages/index/webview?${new URLSearchParams({ url })}`, { as: '13800000001' })
+  await openApp(`/pages/index/webview?${new URLSearchParams({ url })}`, { as: head })
   await sees(`网页由 ${host} 提供`)
   expect(rightsOfFrame().includes('allow-same-origin')).toBe(isForeign)
 })
@@ -60,7 +61,7 @@ test.each([
   ['https://evil.example/menu.txt', true],
 ])('the preview of "%s" names its host when the school does not keep it', async (address, isForeign) => {
   const query = new URLSearchParams({ url: Buffer.from(address).toString('base64') })
-  await openApp(`/pages/homeWork/webView?${query}`, { as: '13800000001' })
+  await openApp(`/pages/homeWork/webView?${query}`, { as: head })
   await sees('无法显示？打开原文件')
   expect(!!page().queryByText(`文件由 ${new URL(address).host} 提供`)).toBe(isForeign)
 })
@@ -68,21 +69,21 @@ test.each([
 test.each(['blob:http://localhost/1', ''])('the page says that "%s" cannot be previewed', async (pdf) => {
   await openApp()
   put({ pdf })
-  await openApp('/pages/workflow/ifreamModal', { as: '13800000001', keep: true })
+  await openApp('/pages/workflow/ifreamModal', { as: head, keep: true })
   await sees('文件无法预览')
   expect(page().queryByText(/打开原文件/)).toBeNull()
 })
 
 test('the salary page shows files of the object store only and leads back to its approval', async () => {
   const query = new URLSearchParams({ url: 'https://elsewhere.example/x', in_id: '5' })
-  await openApp(`/pages/workflow/ifreamModals?${query}`, { as: '13800000001' })
+  await openApp(`/pages/workflow/ifreamModals?${query}`, { as: head })
   await waitFor(() => expect(shownAddress()).toMatch(/\/files\/https:/))
   await tap(document.querySelector('.van-nav-bar__left')!)
   await arrive('/pages/workflow/index')
 })
 
 test('the preview sheet takes the path that is set right after it was opened, and forgets it when closed', async () => {
-  await openApp('/pages/leave/apply', { as: '13800000001' })
+  await openApp('/pages/leave/apply', { as: head })
   const sheet = ref<InstanceType<typeof IfreamModal>>()
   let closed = 0
   createApp(() => h(IfreamModal, { ref: sheet, onClose: () => closed++ })).mount(
@@ -99,7 +100,7 @@ const save = '/api/classManagement/student_save_img'
 const remove = '/api/classManagement/student_delete_img'
 
 test('the heart keeps a class photo once, tells a refusal, and takes the photo out again', async () => {
-  await openApp('/pages/index/indexStuNew', { as: '13800000003' })
+  await openApp('/pages/index/indexStuNew', { as: mother })
   await tap((await screen.findAllByLabelText('查看图片1'))[0]!)
   school.next(save, { refuse: '相册已满' })
   await tap('收藏')
@@ -128,7 +129,7 @@ test('the home follows what another page keeps or takes out; each picture has a 
     await find(picture)
     await tap(visible(picture)[0]!)
   }
-  await openApp('/pages/index/indexStuNew', { as: '13800000003' })
+  await openApp('/pages/index/indexStuNew', { as: mother })
   await sees('查看图片1')
 
   await openPage('/pages/archives/classDynamic')

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, school, settled, tap, type, waitFor } from '../support/app'
+import { head, mother } from '../support/people'
 
 test.each([
   {
@@ -25,7 +26,7 @@ test.each([
   },
   {
     page: '/pages/entry/stuFind',
-    as: '13800000003',
+    as: mother,
     field: '请输入考试名称搜索',
     ask: '/api/examEntering/student_exam_list',
     key: 'name',
@@ -34,7 +35,7 @@ test.each([
 ])(
   '$page looks for a name without the blanks around it, and without a name for everybody',
   async (search) => {
-    const { page, field, ask, key, hasButton, isPatient, as = '13800000001' } = search
+    const { page, field, ask, key, hasButton, isPatient, as = head } = search
     const asked = () => school.sent(ask).map(({ params }) => params[key] ?? '')
     await openApp(page, { as })
     await waitFor(() => expect(asked()).toEqual(['']))

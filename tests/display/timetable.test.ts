@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest'
 import { choose, find, openApp, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
 import { setClock } from '../support/clock'
+import { head, mother } from '../support/people'
 import { comeBack } from '../support/phone'
 
 const courses = '/api/classSchedule/course_data_list'
 const weeks = '/api/classSchedule/default_week'
 
 test('a teacher sees the courses of a class and week, and chooses others', async () => {
-  await openApp('/pages/course/courseShow', { as: '13800000001' })
+  await openApp('/pages/course/courseShow', { as: head })
   await sees('教师课表')
   await sees('一年级1班')
   await sees(/^本周/)
@@ -21,7 +22,7 @@ test('a teacher sees the courses of a class and week, and chooses others', async
 })
 
 test('courses of an earlier week never show under a later one', async () => {
-  await openApp('/pages/course/classCourse', { as: '13800000003' })
+  await openApp('/pages/course/classCourse', { as: mother })
   await sees(/^本周/)
   await waitFor(() => expect(school.sent(courses)).toHaveLength(2))
   const [, second, third] = school.school.timetable.weeks(school.school.classes.all[0]!)
@@ -43,7 +44,7 @@ test('courses of an earlier week never show under a later one', async () => {
 })
 
 test('a class without weeks and a week without courses show none', async () => {
-  await openApp('/pages/course/courseShow', { as: '13800000001' })
+  await openApp('/pages/course/courseShow', { as: head })
   await sees('科学实验')
   school.next(weeks, { data: [] })
   await choose('选择班级', '一年级2班')
@@ -57,7 +58,7 @@ test('a class without weeks and a week without courses show none', async () => {
 })
 
 test('courses go with their class, also when the weeks of the next one are refused', async () => {
-  await openApp('/pages/course/courseShow', { as: '13800000001' })
+  await openApp('/pages/course/courseShow', { as: head })
   await sees('科学实验')
   const late = school.hold(courses)
   await choose('选择周数', school.school.timetable.weeks(school.school.classes.all[0]!)[1]!.week)
@@ -78,7 +79,7 @@ test('courses go with their class, also when the weeks of the next one are refus
 
 test('a timetable left open over the weekend shows the new week and marks its day', async () => {
   setClock('2026-12-25 16:00')
-  await openApp('/pages/course/classCourse', { as: '13800000003' })
+  await openApp('/pages/course/classCourse', { as: mother })
   await sees('本周（12月21日至12月27日）')
   await waitFor(() => expect(document.querySelector('.today')?.textContent).toContain('五'))
   setClock('2026-12-28 07:00')

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { useYearTerm } from '@/common/use/useYearTerm'
 import { openApp, school } from '../support/app'
+import { head } from '../support/people'
 
 const termList = '/system/year/get_year_term'
 async function open(options?: Parameters<typeof useYearTerm>[0]) {
-  await openApp('/pages/leave/apply', { as: '13800000001' })
+  await openApp('/pages/leave/apply', { as: head })
   const choice = useYearTerm(options)
   await choice.load()
   return choice

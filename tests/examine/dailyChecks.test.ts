@@ -17,12 +17,12 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, principal, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 
-const teacher = '13800000005'
 const index = '/api/everydayData/index'
 const save = '/api/everydayData/save'
-const head = '/api/teacherInfo/getClassTeacherName'
+const classTeacher = '/api/teacherInfo/getClassTeacherName'
 const list = '/pages/examine/class'
 const text = '走廊 50% & "积水"'
 
@@ -48,7 +48,7 @@ test('a check of a class goes out with its class teacher and pictures, and stand
 
   await choose('请选择年级', '一年级')
   await choose('请选择班级', '一年级1班')
-  await says('班主任', person('13800000001').name)
+  await says('班主任', person(head).name)
   await choose('请选择考核项', '教室卫生')
   await choose('请选择检查情况', '需改进')
   for (let i = 0; i < 3; i++) await tap('减少评分')
@@ -64,13 +64,13 @@ test('a check of a class goes out with its class teacher and pictures, and stand
 
   await arrive(list)
   const { class_id, teacher_id, img, ...rest } = asked(save).at(-1)!
-  expect([class_id, teacher_id, img.length]).toEqual([401, person('13800000001').teacher_id, 2])
+  expect([class_id, teacher_id, img.length]).toEqual([401, person(head).teacher_id, 2])
   expect(rest).toEqual({
     type_id: 401,
     level_division_id: 71,
     level_division_name: '一年级',
     class_name: '一年级1班',
-    teacher_name: person('13800000001').name,
+    teacher_name: person(head).name,
     charge_id: expect.any(Number),
     charge_name: '教室卫生',
     year_id: 33,
@@ -103,13 +103,13 @@ test('a check of a class goes out with its class teacher and pictures, and stand
 test('nobody is checked in place of the chosen class’s own teacher', async () => {
   await openApp('/pages/examine/addClass', { as: teacher })
   await choose('请选择班级', '一年级1班')
-  await says('班主任', person('13800000001').name)
+  await says('班主任', person(head).name)
 
-  const slow = school.hold(head)
+  const slow = school.hold(classTeacher)
   await choose('班级', '一年级2班')
   await slow.arrived
   await says('班主任', '请选择班主任')
-  school.next(head, { refuse: '查询失败' })
+  school.next(classTeacher, { refuse: '查询失败' })
   slow.release()
   await sees('查询失败')
   await tap('确认提交')
@@ -128,7 +128,7 @@ test('nobody is checked in place of the chosen class’s own teacher', async () 
 })
 
 test('a check of a colleague is found through the department, and the list opens on its tab', async () => {
-  await openApp('/pages/examine/teacher', { as: '13800000002' })
+  await openApp('/pages/examine/teacher', { as: principal })
   const department = async (name: string) => {
     await seesNot('确认')
     await tap('部门')
@@ -210,7 +210,7 @@ test.each([
 ])(
   '%s%s asks for its checks, and shows one above or in its place',
   async (name, query, wanted, title, stays) => {
-    await openApp('/pages/index/index', { as: '13800000001' })
+    await openApp('/pages/index/index', { as: head })
     await openPage(`/pages/examine/${name}${query}`)
     await waitFor(() => expect(rows().length).toBeGreaterThan(0))
     expect(asked(index)).toEqual([{ page: '1', pageSize: '50', ...wanted }])
@@ -239,7 +239,7 @@ test.each([
 })
 
 test('the own checks follow the month, which is the present one again when the app comes back', async () => {
-  await openApp('/pages/examine/dayliyCheck', { as: '13800000001' })
+  await openApp('/pages/examine/dayliyCheck', { as: head })
   await waitFor(() => expect(rows().length).toBeGreaterThan(0))
   await choose('上报月份', '11月')
   await waitFor(() => expect(rows()[0]!.textContent).toContain('2026-11-'))

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import { isVisible, openApp, path, sees, seesNot, tap, visibleText, waitFor } from '../support/app'
+import { teacher } from '../support/people'
 
 /** The camera, which no test has: it runs once `start` resolves. */
 const camera = vi.hoisted(() => ({
@@ -21,7 +22,7 @@ vi.mock('html5-qrcode', () => ({
 }))
 
 test('the camera runs until it has read a code or is no longer wanted, and the form stays as it was', async () => {
-  await openApp('/pages/examine/addClass', { as: '13800000005' })
+  await openApp('/pages/examine/addClass', { as: teacher })
   await sees('第一学期')
   const before = visibleText().trim()
   const isOpen = () => [...document.querySelectorAll('[aria-label=扫一扫]')].some(isVisible)

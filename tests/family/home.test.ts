@@ -1,19 +1,20 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { head, mother } from '../support/people'
 import { comeBack, watchListEnd } from '../support/phone'
 
 test('the home shows what was decided meanwhile; whoever has scrolled on keeps the list', async () => {
   const reachEnd = watchListEnd()
   const asked = () => school.sent('/student/studentDynamic/index').map(({ params }) => params.page)
-  await openApp('/pages/index/indexStuNew', { as: '13800000003' })
+  await openApp('/pages/index/indexStuNew', { as: mother })
   await sees('审批中')
   await openPage('/pages/index/about')
   const { workflow, staff, studentLeaves } = school.school
   const isOpen = ({ student, status }: (typeof studentLeaves.all)[number]) =>
     student.name === '白小鹿' && status === 2
   const { in_id } = studentLeaves.all.findLast(isOpen)!
-  const { user_id } = staff.byPhone('13800000001')!
+  const { user_id } = staff.byPhone(head)!
   workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, user_id, { state: 1 })
   const late = school.hold('/student/studentDynamic/index')
   await pressBack()

@@ -19,14 +19,13 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, mother } from '../support/people'
 
-const teacher = '13800000001'
-const mother = '13800000003'
 const stored = <K extends Parameters<typeof storage.get>[0]>(...keys: K[]) =>
   Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
 
 test('switching to a child leaves its token and identity, and nothing of the last one', async () => {
-  await openApp('/pages/index/changeIdentity', { as: teacher })
+  await openApp('/pages/index/changeIdentity', { as: head })
   const old = storage.get('tokenInfo')
   // The home below still waits for the teacher's record while the identity changes.
   const late = school.hold('/api/teacherInfo/find')
@@ -53,7 +52,7 @@ test('switching to a child leaves its token and identity, and nothing of the las
 })
 
 test('a refused switch keeps the sign-in', async () => {
-  await openApp('/pages/index/changeIdentity', { as: teacher })
+  await openApp('/pages/index/changeIdentity', { as: head })
   const before = stored('tokenInfo', 'typeVal', 'userInfo')
   school.next('/api/Auth/appSwitchAccountChop', { refuse: '该身份已停用' })
   await tap('林小麦')
@@ -64,7 +63,7 @@ test('a refused switch keeps the sign-in', async () => {
 })
 
 test('the older account list signs in as somebody else; refused, it keeps the sign-in', async () => {
-  await openApp('/pages/index/accounct', { as: teacher })
+  await openApp('/pages/index/accounct', { as: head })
   const before = stored('tokenInfo', 'typeVal', 'userInfo')
   school.next('/api/Auth/login', { refuse: '账号已停用' })
   await tap('林小麦 --(学生)')
@@ -119,7 +118,7 @@ test('a refused binding keeps what was entered; corrected, the child joins the l
 })
 
 test('a child whose record is refused has no zeros in place of its class', async () => {
-  await openApp('/pages/index/changeIdentity', { as: teacher })
+  await openApp('/pages/index/changeIdentity', { as: head })
   school.next('/api/teacherInfo/find', { refuse: '档案维护中' })
   await tap('林小麦')
   await tap('确定')
@@ -133,7 +132,7 @@ test('a child whose record is refused has no zeros in place of its class', async
 })
 
 test('unbinding a child leads on only where the child was in use', async () => {
-  await openApp('/pages/index/changeIdentity', { as: teacher })
+  await openApp('/pages/index/changeIdentity', { as: head })
   const unbind = async (name: string) => {
     const card = (await find(name)).closest('section')!
     await tap([...card.querySelectorAll('button')].at(-1)!)
@@ -156,7 +155,7 @@ test('unbinding a child leads on only where the child was in use', async () => {
 })
 
 test('where nobody else can be entered after unbinding, nothing of the child stays open', async () => {
-  await openApp('/pages/index/changeIdentity', { as: teacher })
+  await openApp('/pages/index/changeIdentity', { as: head })
   await tap('林小麦')
   await tap('确定')
   await arrive('/pages/index/indexStuNew')
@@ -214,7 +213,7 @@ test('a notice from a link opens with the child’s home, once', async () => {
 })
 
 test('after a phone change this phone signs in again', async () => {
-  await openApp('/pages/index/changeModal', { as: teacher })
+  await openApp('/pages/index/changeModal', { as: head })
   put({ teaPhone: 'kept', typeId: 5 })
   await tap('验证码')
   await sees('请输入手机号')

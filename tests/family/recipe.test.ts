@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { setClock } from '../support/clock'
+import { mother } from '../support/people'
 import { comeBack } from '../support/phone'
 import { openApp, school, sees, seesNot, tap, visibleText } from '../support/app'
 
@@ -20,7 +21,7 @@ const dishes = (name: string) => ({
 })
 
 test('the recipe belongs to the week that shows, however late another week’s arrives', async () => {
-  await openApp('/pages/student/schoolRecipe/schoolRecipe', { as: '13800000003' })
+  await openApp('/pages/student/schoolRecipe/schoolRecipe', { as: mother })
   await sees('普通食谱')
   const late = school.hold(path)
   school.next(path, dishes('下周的面条'))
@@ -43,7 +44,7 @@ test('the recipe belongs to the week that shows, however late another week’s a
 
 test('a page left open over the weekend keeps its week, which is the last one now, and leads on to the present one', async () => {
   setClock('2026-12-27 20:00')
-  await openApp('/pages/student/schoolRecipe/schoolRecipe', { as: '13800000003' })
+  await openApp('/pages/student/schoolRecipe/schoolRecipe', { as: mother })
   await sees('本周(12.21-12.27)')
   setClock('2026-12-28 07:00')
   comeBack()

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { publishedAgo } from '@/pages/index/publishedAgo'
 import { inOrder, weekAt, weeksFromNow } from '@/pages/student/schoolRecipe/weeks'
 import { openApp, sees, setClock } from '../support/app'
+import { mother } from '../support/people'
 import { comeBack } from '../support/phone'
 
 test.each([
@@ -45,7 +46,7 @@ test('Sunday comes last', () => {
 
 test('a feed that stays open tells its age anew when the app comes back', async () => {
   setClock('2026-12-22 08:05')
-  await openApp('/pages/index/indexStuNew', { as: '13800000003' })
+  await openApp('/pages/index/indexStuNew', { as: mother })
   await sees('35分钟前发布')
   setClock('2026-12-22 10:05')
   comeBack()

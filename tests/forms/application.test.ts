@@ -3,6 +3,7 @@ import { startApplication } from '@/common/use/startApplication'
 import { toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages'
 import { arrive, openApp, openPaths, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { teacher } from '../support/people'
 
 const start = '/work/teacherExam/start'
 const leave = {
@@ -17,7 +18,7 @@ const fields = {
 }
 
 test('nothing more is filed until the page that follows is open; then it is said', async () => {
-  await openApp('/pages/leave/apply', { as: '13800000005' })
+  await openApp('/pages/leave/apply', { as: teacher })
   const then = vi.fn(() => new Promise<void>((resolve) => (arrived = resolve)))
   let arrived = () => {}
   const file = () => startApplication({ ...leave, form: fields, then })
@@ -36,14 +37,14 @@ test.each([
   { said: '已通知审批人', shows: '已通知审批人' },
   { said: ({ message }: { message: string }) => `${message}!`, shows: '请等待审批!' },
 ])('after a success the screen says $shows', async ({ said, shows }) => {
-  await openApp('/pages/leave/apply', { as: '13800000005' })
+  await openApp('/pages/leave/apply', { as: teacher })
   school.next(start, { status: 200, body: { code: 200, success: true, message: '请等待审批', data: null } })
   await startApplication({ flow_type: 15, form: fields, said, then: () => {} })
   await sees(shows)
 })
 
 test('a form that has to ask or upload does so once, when the user has agreed; without its fields nothing is filed', async () => {
-  await openApp('/pages/leave/apply', { as: '13800000005' })
+  await openApp('/pages/leave/apply', { as: teacher })
   const then = vi.fn()
   const form = vi.fn(async (): Promise<object | undefined> => void toast('车辆已被占用'))
   const file = async (answer: string) => {
@@ -64,7 +65,7 @@ test('a form that has to ask or upload does so once, when the user has agreed; w
 })
 
 test('a form inside the page of a module gives way with that page', async () => {
-  await openApp('/pages/index/index', { as: '13800000005' })
+  await openApp('/pages/index/index', { as: teacher })
   await openPage('/pages/index/teacherCommon', { id: 4101 })
   await type('请输入请假事由', '家事')
   for (const row of ['开始时间', '结束时间']) {

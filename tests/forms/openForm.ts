@@ -3,6 +3,7 @@ import type { FormField } from '@/common/types'
 import MaForm from '@/components/ma-form/ma-form.vue'
 import { field as asSent } from '../../services/school/forms.ts'
 import { openApp } from '../support/app'
+import { head } from '../support/people'
 
 /** A field as the service describes it. */
 export const field = (...given: Parameters<typeof asSent>) => asSent(...given) as FormField
@@ -11,7 +12,7 @@ type Form = InstanceType<typeof MaForm>
 
 /** Forms over one record, on a page of the app, as the pages around them use them. */
 export async function openForms(groups: FormField[][], record: Record<string, unknown> = {}) {
-  await openApp('/pages/leave/apply', { as: '13800000001' })
+  await openApp('/pages/leave/apply', { as: head })
   const place = document.querySelector('.page-body')!
   place.innerHTML = ''
   const values = reactive(record)

@@ -2,6 +2,7 @@ import { createApp, h, ref } from 'vue'
 import { afterEach, expect, it, vi } from 'vitest'
 import PermissionPopup from '@/components/permission-popup/permission-popup.vue'
 import { openApp, sees, seesNot, tap, waitFor } from '../support/app'
+import { teacher } from '../support/people'
 
 const android = 'Mozilla/5.0 (Linux; Android 14)'
 const iPhone = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X)'
@@ -28,7 +29,7 @@ async function open(agent: string, before: PermissionState, answer: PermissionSt
         }),
     },
   })
-  await openApp('/pages/leave/apply', { as: '13800000005' })
+  await openApp('/pages/leave/apply', { as: teacher })
   const granted = vi.fn()
   const popup = ref<InstanceType<typeof PermissionPopup>>()
   const props = { ref: popup, permissionID: 'ACCESS_FINE_LOCATION', showSetModal, onChangeAuth: granted }

@@ -4,6 +4,7 @@ import { useRequired } from '@/common/use/useRequired'
 import { openPage } from '@/platform/pages'
 import { openApp, school, sees, tap, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { teacher } from '../support/people'
 
 it('says what is wrong with each field from the first check on, until it is right', () => {
   const form = reactive({ reason: '  ', phone: '1380000', days: 0, pictures: [] as string[], remarks: '' })
@@ -33,7 +34,7 @@ it('shows the message of its own form, also when another page lies over it', asy
   Element.prototype.scrollIntoView = vi.fn(function (this: Element) {
     shown.push(this.closest<HTMLElement>('.page')?.dataset.page)
   })
-  await openApp('/pages/leave/apply', { as: '13800000005' })
+  await openApp('/pages/leave/apply', { as: teacher })
   const upload = school.hold('/system/uploadImage')
   pick(photo('a.png'))
   await tap('添加相关证件')

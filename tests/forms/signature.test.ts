@@ -5,6 +5,7 @@ import { useRequired } from '@/common/use/useRequired'
 import { useSignature } from '@/common/use/useSignature'
 import SignatureRow from '@/components/signature-row/signature-row.vue'
 import { openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { teacher } from '../support/people'
 import { sign as draw } from '../support/signature'
 
 const started = '/work/teacherExam/start'
@@ -13,7 +14,7 @@ const stored = expect.stringMatching(/^upload\/\S+\.png$/)
 
 /** A form with a signature, as a screen writes it. */
 async function openForm({ saved, strict = false }: { saved?: object; strict?: boolean }) {
-  await openApp('/pages/leave/apply', { as: '13800000005' })
+  await openApp('/pages/leave/apply', { as: teacher })
   school.next(started, { data: { in_id: 1 } })
   if (saved) school.next('/system/user/read_sign', { data: saved })
   const Screen = defineComponent(() => {

@@ -3,9 +3,10 @@ import { allSettled, useUploads } from '@/common/use/useUploads'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, school, sees, visibleText, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 
-const open = () => openApp('/pages/leave/apply', { as: '13800000005' })
+const open = () => openApp('/pages/leave/apply', { as: teacher })
 const sent = () => school.sent('/system/uploadImage').map(({ files }) => files!.image!.name)
 
 it('uploads pictures in the order picked, no more than fit, and drops the one that the server refuses', async () => {

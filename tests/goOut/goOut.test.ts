@@ -15,8 +15,8 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, newAccount, teacher } from '../support/people'
 
-const teacher = '13800000005'
 const start = '/work/teacherExam/start'
 const hours = '/system/diffDateForHour'
 const list = '/api/teacherOutside/index'
@@ -57,7 +57,7 @@ test('an outing with colleagues is filed from the page of its module and followe
       contact: '柳馆长',
       start_time: '2026-12-22 09:00',
       end_time: '2026-12-22 11:00',
-      teach_ids: ['13800000001', '13800000004'].map((phone) => school.school.staff.byPhone(phone)!.user_id),
+      teach_ids: [head, newAccount].map((phone) => school.school.staff.byPhone(phone)!.user_id),
       teach_name: '林之远,沈见山',
       content: '50% & "家访"',
       time_num: 2,

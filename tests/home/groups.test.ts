@@ -14,16 +14,17 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, principal, teacher } from '../support/people'
 import { sign } from '../support/signature'
 
-const [owner, administrator, member] = ['13800000001', '13800000002', '13800000005']
+/** `head` owns it, `principal` administers it, and `teacher` is a member. */
 const group = '语文教研群'
 const text = '停课通知 50% & "补课"?'
 const as = (phone: string, address = '/pages/index/groupModal') => openApp(address, { as: phone, keep: true })
 const bubbles = () => [...document.querySelectorAll('.page:not(.covered) article time')]
 
 test('a notice reaches the members, who confirm it; the publisher sees who has', async () => {
-  await openApp('/pages/index/groupModal', { as: owner })
+  await openApp('/pages/index/groupModal', { as: head })
   await tap(group)
   await tap('发送群公告')
   await tap('发布')
@@ -42,9 +43,9 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
   expect(school.sent('/teacher/teacherGroupInform/save')).toHaveLength(1)
   expect(openPaths()).toEqual(['/pages/index/groupModal', '/pages/index/groupDetail'])
 
-  await as(member)
+  await as(teacher)
   const { groups, staff } = school.school
-  const before = groups.pending(staff.byPhone(member)!)
+  const before = groups.pending(staff.byPhone(teacher)!)
   await tap(group)
   await tap(text)
   await arrive('/pages/index/infoDetail')
@@ -52,13 +53,13 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
   await tap('确认读取')
   await arrive('/pages/index/groupDetail')
   await waitFor(() => expect(page().getByText(text).closest('article')!.textContent).toContain('已读'))
-  expect(groups.pending(staff.byPhone(member)!)).toBe(before - 1)
+  expect(groups.pending(staff.byPhone(teacher)!)).toBe(before - 1)
 
-  await as(owner)
+  await as(head)
   await tap(group)
   await sees(text)
   // Somebody else reads it while the stream is open.
-  const reader = staff.byPhone(administrator)!
+  const reader = staff.byPhone(principal)!
   groups.confirm(reader, groups.copiesOf(groups.all[0]!, reader).at(-1)!.id, '')
   await tap(text)
   await sees('2人已读')
@@ -67,15 +68,25 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
   await seesNot('叶轻舟')
 })
 
+test('the bar marks the groups while something in them is unread', async () => {
+  await openApp('', { as: owner })
+  const marks = () => page().getByText('群组').querySelectorAll('.dot').length
+  for (const [index, msg_num] of [2, '0'].entries()) {
+    school.next('/teacher/teacherGroup/me_index', { data: { items: [], msg_num } })
+    await openPage('/pages/index/groupModal')
+    await waitFor(() => expect(marks()).toBe(1 - index))
+  }
+})
+
 test('scrolled up to the oldest notice, each stands there once', async () => {
-  await openApp('/pages/index/groupModal', { as: member })
+  await openApp('/pages/index/groupModal', { as: teacher })
   await tap(group)
   await sees('查看更早的公告')
   const count = () => bubbles().length
   expect(count()).toBe(10)
   // New ones push on to the next page what shows already.
   const { groups, staff } = school.school
-  const by = staff.byPhone(owner)!
+  const by = staff.byPhone(head)!
   for (let i = 0; i < 10; i++)
     groups.publish(by, groups.write(by, { group_id: 23001, name: '通知', content: text }).id)
   school.next('/teacher/teacherGroupMsg/me_index', { refuse: '服务繁忙' })
@@ -90,7 +101,7 @@ test('scrolled up to the oldest notice, each stands there once', async () => {
 })
 
 test('notices stand in the order of the service, without those that have been deleted', async () => {
-  await openApp('', { as: member })
+  await openApp('', { as: teacher })
   const copy = (id: number, created_at?: string) => ({
     group_inform_id: id,
     updated_at: null,
@@ -105,7 +116,7 @@ test('notices stand in the order of the service, without those that have been de
 
 test('a stream that a search opened begins there; publishing leads to the newest notices, and back to the list', async () => {
   const stream = '/pages/index/groupDetail'
-  await openApp('/pages/index/search', { as: owner })
+  await openApp('/pages/index/search', { as: head })
   await openPage(stream, {
     group_id: 23001,
     name: group,
@@ -137,11 +148,11 @@ test('whoever is made an ordinary member publishes no more; only the owner renam
     await tap('群组信息')
     await arrive('/pages/index/groupInfo')
   }
-  await openApp('/pages/index/groupModal', { as: administrator })
+  await openApp('/pages/index/groupModal', { as: principal })
   await tap(group)
   await sees('发送群公告')
 
-  await infoOf(owner)
+  await infoOf(head)
   await openPage('/pages/index/morePeople', { id: 23001, status: 1, name: group })
   await tap('江晚晴')
   await choose('人员状态', '普通人员')
@@ -154,7 +165,7 @@ test('whoever is made an ordinary member publishes no more; only the owner renam
   await tap('确定')
   await arrive('/pages/index/groupModal')
 
-  await as(administrator)
+  await as(principal)
   await tap('语文组 & "朋友"')
   await sees('禁止发布群公告')
   await tap('群组信息')
@@ -164,7 +175,7 @@ test('whoever is made an ordinary member publishes no more; only the owner renam
 })
 
 test('a file is signed with a drawing, which the next one offers again', async () => {
-  await openApp('/pages/index/groupModal', { as: member })
+  await openApp('/pages/index/groupModal', { as: teacher })
   await tap('全体教职工')
   await tap('安全责任书')
   await tap('确认签字')
@@ -187,7 +198,7 @@ test('a file is signed with a drawing, which the next one offers again', async (
 })
 
 test('an owner adds a colleague; whoever is ticked for removal stays chosen over a search', async () => {
-  await openApp('/pages/index/groupModal', { as: owner })
+  await openApp('/pages/index/groupModal', { as: head })
   await openPage('/pages/index/groupInfo', { id: 23001, status: 1, name: group })
   await tap('新增')
   await choose('教职工', '沈见山')

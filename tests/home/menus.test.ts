@@ -5,10 +5,9 @@ import { composeMenus } from '@/pages/index/pins'
 import { topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { arrive, openApp, page, put, school, screen, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { head, teacher } from '../support/people'
 
 const home = '/pages/index/index'
-const teacher = '13800000001'
-const colleague = '13800000005'
 const entries = (ids: number[]) => ids.map((id) => ({ id, name: `菜单${id}`, bg_icon: '' }) as MenuItem)
 const from = (first: number, count: number) => Array.from({ length: count }, (_, i) => first + i)
 const menuNames = () =>
@@ -34,13 +33,13 @@ test.each([
   { route: '/pages/leave/list', opens: '/pages/leave/list', query: { systemMenuId: '4101' } },
   { route: '/pages/leave/list?a=1', opens: '/pages/leave/list', query: { a: '1', systemMenuId: '4101' } },
 ])('an entry with the route $route opens $opens with $query', async ({ route, opens, query }) => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   await openMenu({ id: 4101, name: '请假', bg_icon: '', route })
   expect(topPage()).toMatchObject({ path: opens, query })
 })
 
 test('up to seven menus are pinned, and lead the home once they are saved', async () => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   await tap('更多')
   await tap('编辑')
   for (const name of ['个人信息', '意见反馈', '更改手机号', '校园食谱', '我的课表', '审批', '请假']) {
@@ -59,7 +58,7 @@ test('up to seven menus are pinned, and lead the home once they are saved', asyn
 })
 
 test('the next teacher on the phone never sees the pins, menus, news or messages of the last one', async () => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   await sees('更多')
   put({
     firstList: entries([71]),
@@ -69,7 +68,7 @@ test('the next teacher on the phone never sees the pins, menus, news or messages
   storage.remove('tokenInfo', 'userInfo')
 
   await openApp('/pages/login/login', { keep: true })
-  await type('请输入手机号', colleague)
+  await type('请输入手机号', teacher)
   await type('请输入验证码', '1234')
   await tap(screen.getByRole('checkbox'))
   const record = school.hold('/api/teacherInfo/find')
@@ -95,7 +94,7 @@ const sentSince = (index: number) =>
     .map(({ path }) => path)
 
 test('showing the home again adds the next page of news; a type starts its own list', async () => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   const asked = () =>
     school.sent('/system/schoolConsult/index').map(({ params }) => [params.page, params.type_id])
   const flu = '冬季流感预防与校园卫生工作提示'
@@ -117,7 +116,7 @@ test('showing the home again adds the next page of news; a type starts its own l
 })
 
 test('a module shows its first screen and lets it load once', async () => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   await tap('请假')
   await arrive('/pages/index/teacherCommon')
   await sees('确认提交')
@@ -135,7 +134,7 @@ test.each([
   { page: 'teacherCommon?id=4101', asks: 'module_menu', shows: '请假列表' },
   { page: 'indexTeaStu', asks: 'module_menu', shows: '班级事务' },
 ])('$page says that its menus did not come, and asks again', async ({ page, asks, shows }) => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next(`/api/teacherInfo/${asks}`, { refuse: '系统繁忙' })
   await openApp(`/pages/index/${page}`, { keep: true })
   await tap('加载失败，点击重试')
@@ -144,7 +143,7 @@ test.each([
 })
 
 test('a module without a known screen shows its entries alone', async () => {
-  await openApp(home, { as: teacher })
+  await openApp(home, { as: head })
   const menus = [{ id: 1, name: '新功能', bg_icon: '', route: null, conpomtent_name: 'constructor' }]
   school.next('/api/teacherInfo/module_menu', { data: { module_state: 1, data: { menus } } })
   await tap('请假')
@@ -153,7 +152,7 @@ test('a module without a known screen shows its entries alone', async () => {
 })
 
 test('student management opens sub-menus and pages as the school names them', async () => {
-  await openApp('/pages/index/indexTeaStu', { as: teacher })
+  await openApp('/pages/index/indexTeaStu', { as: head })
   await tap('班级事务')
   await arrive('/pages/entry/index')
   expect(topPage()!.query).toEqual({ id: '4402' })
@@ -169,7 +168,7 @@ test.each([
     shown: ['德育', '菜单8'],
   },
 ])('student management shows $shown', async ({ data, shown }) => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next('/api/teacherInfo/module_menu', { data })
   await openApp('/pages/index/indexTeaStu', { keep: true })
   for (const text of shown) await sees(text)

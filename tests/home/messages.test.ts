@@ -14,9 +14,9 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { head, mother, principal } from '../support/people'
 import { comeBack, watchListEnd } from '../support/phone'
 
-const [head, principal, family] = ['13800000001', '13800000002', '13800000003']
 const unread = () => page().queryAllByLabelText('未读').length
 
 test('a message leads to its application and is read then', async () => {
@@ -67,7 +67,7 @@ test('a link to school news opens for anybody, and no script in it runs', async 
 })
 
 test('a family writes to the principal; what was refused stays in the form', async () => {
-  await openApp('/pages/index/studentMore', { as: family })
+  await openApp('/pages/index/studentMore', { as: mother })
   await tap('校长信箱')
   await arrive('/pages/index/mailboxList')
   await tap(page().getByRole('button', { name: '校长信箱' }))
@@ -90,7 +90,7 @@ test('a family writes to the principal; what was refused stays in the form', asy
   await sees(subject)
   expect(openPaths()).toEqual(['/pages/index/studentMore', '/pages/index/mailboxList'])
   const [, sent] = school.sent('/student/studentSuggestionBox/save')
-  const { student } = school.school.signIns.byPhone(family)!.identities[0]!
+  const { student } = school.school.signIns.byPhone(mother)!.identities[0]!
   expect(sent!.params).toMatchObject({ title: subject, school_id: 86, student_id: student!.student_id })
 })
 
@@ -98,7 +98,7 @@ test('what is new around a child begins at its first page each time it shows, wi
   const reachEnd = watchListEnd()
   const articles = () => page().getAllByRole('article').length
   const bell = () => page().findByLabelText(/条未读消息/)
-  await openApp('/pages/index/indexStuNew', { as: family })
+  await openApp('/pages/index/indexStuNew', { as: mother })
   const before = parseInt((await bell()).getAttribute('aria-label')!)
   await tap(await bell())
   await arrive('/pages/index/stuNewNews')

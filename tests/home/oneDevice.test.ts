@@ -16,10 +16,10 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { head, principal } from '../support/people'
 import { signedIn } from '../support/signIn'
 
 const CHECK = '/api/Auth/user_state_login'
-const teacher = '13800000001'
 
 test.each([
   { from: 'a tab', answers: [1], goesOn: true },
@@ -32,7 +32,7 @@ test.each([
   { from: 'a menu', answers: [0, 1], goesOn: true },
   { from: 'a menu', answers: [0, 0], goesOn: false },
 ])('from $from, the states $answers let the user go on: $goesOn', async ({ from, answers, goesOn }) => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   put({ cid: 'old-phone' })
   for (const answer of answers) school.next(CHECK, { data: answer === undefined ? null : { state: answer } })
   expect(await holdsSignIn({ strict: from === 'a menu' })).toBe(goesOn)
@@ -45,7 +45,7 @@ test.each([
 })
 
 test('a refused check says why, and the page stays', async () => {
-  await openApp('/pages/index/index', { as: teacher })
+  await openApp('/pages/index/index', { as: head })
   await sees('学生管理')
   school.next(CHECK, { refuse: '系统维护中' })
   await tap('我的')
@@ -54,7 +54,7 @@ test('a refused check says why, and the page stays', async () => {
 })
 
 test('a tap whose check takes long says so', async () => {
-  await openApp('/pages/index/index', { as: teacher })
+  await openApp('/pages/index/index', { as: head })
   await sees('学生管理')
   const check = school.hold(CHECK)
   await tap('我的')
@@ -65,7 +65,7 @@ test('a tap whose check takes long says so', async () => {
 })
 
 test('a tab whose page has been left meanwhile does nothing', async () => {
-  await openApp('/pages/index/index', { as: teacher })
+  await openApp('/pages/index/index', { as: head })
   await sees('学生管理')
   const check = school.hold(CHECK)
   await tap('我的')
@@ -84,7 +84,7 @@ test('before anybody has signed in, a tab leads to the sign-in page', async () =
 })
 
 test('of two quick taps on tabs the last one counts', async () => {
-  await openApp('/pages/index/index', { as: teacher })
+  await openApp('/pages/index/index', { as: head })
   await sees('学生管理')
   const first = school.hold(CHECK)
   await tap('学校服务')
@@ -97,11 +97,11 @@ test('of two quick taps on tabs the last one counts', async () => {
 })
 
 test('a sign-in on another phone ends this one, and leaves the phone number for the next', async () => {
-  await openApp('/pages/index/indexTeaStu', { as: teacher })
+  await openApp('/pages/index/indexTeaStu', { as: head })
   put({ firstList: [], teacherIdMenu: 5, obj: { type: 7 }, openid: 'wx', typeId: 3 })
   const token = storage.get('tokenInfo')
   await sees('班级课表')
-  await signedIn(teacher, location.origin, school.fetch)
+  await signedIn(head, location.origin, school.fetch)
 
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 3, 9, 5) })
   await tap('班级课表')
@@ -112,7 +112,7 @@ test('a sign-in on another phone ends this one, and leaves the phone number for 
 
   await tap('确定')
   await arrive('/pages/login/login')
-  await waitFor(() => expect(screen.getByPlaceholderText('请输入手机号')).toHaveProperty('value', teacher))
+  await waitFor(() => expect(screen.getByPlaceholderText('请输入手机号')).toHaveProperty('value', head))
   const [call] = school.sent('/api/Auth/logout')
   expect(call!.headers.authorization).toBe(`Bearer ${token}`)
   expect(call!.params).toEqual({ type: 7, openid: 'wx', device_id: 'test-phone', code: '1234' })
@@ -122,10 +122,10 @@ test('a sign-in on another phone ends this one, and leaves the phone number for 
 })
 
 test('the notice of a sign-in elsewhere ends with the sign-in that it is about', async () => {
-  await openApp('/pages/index/indexTeaStu', { as: teacher })
+  await openApp('/pages/index/indexTeaStu', { as: head })
   await sees('班级课表')
-  const next = await signedIn('13800000002', location.origin, school.fetch)
-  await signedIn(teacher, location.origin, school.fetch)
+  const next = await signedIn(principal, location.origin, school.fetch)
+  await signedIn(head, location.origin, school.fetch)
   await tap('班级课表')
   await sees('账号在其他设备登录')
   inAnotherTab(() => put(next))
@@ -136,7 +136,7 @@ test('the notice of a sign-in elsewhere ends with the sign-in that it is about',
 })
 
 test('without tabs from the school, home and own page remain', async () => {
-  await openApp('/pages/index/index', { as: teacher })
+  await openApp('/pages/index/index', { as: head })
   school.next('/api/teacherInfo/module_bar_menu', { data: { menus: [] } })
   await openApp('/pages/index/index', { keep: true })
   await waitFor(() => {

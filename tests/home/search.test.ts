@@ -15,8 +15,8 @@ import {
   tap,
   type,
 } from '../support/app'
+import { head, teacher } from '../support/people'
 
-const [head, teacher] = ['13800000001', '13800000005']
 const results = '/pages/index/searchDtail'
 
 async function search(text: string) {

@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest'
 import { $api } from '@/common/request'
 import { actAs, openApp, school } from '../support/app'
-
-const [teacher, parent] = ['13800000001', '13800000003']
+import { head, mother } from '../support/people'
 
 test('a submission is handed in once, sent back, revised and passed, and the family sees how far it is', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const { students } = school.school
   const child = students.all.find(({ name }) => name === '白小鹿')!
   const other = students.inClass(402)[0]!
@@ -25,7 +24,7 @@ test('a submission is handed in once, sent back, revised and passed, and the fam
     [other.name],
   ])
 
-  await actAs(parent)
+  await actAs(mother)
   const listed = async (status: number) =>
     (await $api('homeWorkApi.stuIndex', { status, page: 1, pageSize: 50 })).data!.items!.some(
       (one) => one.id === id,
@@ -38,17 +37,17 @@ test('a submission is handed in once, sent back, revised and passed, and the fam
   expect((await handIn()).success).toBe(false)
   const own = (await $api('homeWorkApi.studentRead', { homework_id: id })).data!
 
-  await actAs(teacher)
+  await actAs(head)
   const remark = { id: own.id, status: 2, isin: 2, level: 4, comment: '请订正' }
   await $api('homeWorkApi.remarkOn', remark)
   const submission = async () =>
     (await $api('homeWorkApi.homeStuIndex', { homework_id: id })).data!.items![0]!
   expect(await submission()).toMatchObject({ revisal_state: 2, level_name: 'B+', status_name: '待订正' })
 
-  await actAs(parent)
+  await actAs(mother)
   expect(await listed(3)).toBe(true)
   await $api('homeWorkApi.stuUpdate', { id: own.id, content: '已改' })
-  await actAs(teacher)
+  await actAs(head)
   expect(await submission()).toMatchObject({ revisal_state: 1, status_name: '已提交', content: '已改' })
   await $api('homeWorkApi.revisalStateUpdate', { id: own.id, revisal_state: 3 })
   expect(await submission()).toMatchObject({ revisal_state: 3, status_name: '已批改', content: '已改' })

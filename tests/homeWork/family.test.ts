@@ -15,15 +15,15 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { mother } from '../support/people'
 
-const parent = '13800000003'
 const save = '/teacher/teacherHomeworkData/save'
 const update = '/teacher/teacherHomeworkData/update'
 const child = () => school.school.students.all.find(({ name }) => name === '白小鹿')!
 const work = (name: string) => school.school.homeworks.forChild(child()).find((one) => one.name === name)!
 
 test('a child hands in pictures, one of them removed while it uploads, and the homework then offers to change them', async () => {
-  await openApp('/pages/stuHomeWork/homeWork', { as: parent })
+  await openApp('/pages/stuHomeWork/homeWork', { as: mother })
   await tap(/口算练习第12页/)
   await tap('我要提交作业')
   await arrive('/pages/stuHomeWork/upHomeWork')
@@ -53,7 +53,7 @@ test('a child hands in pictures, one of them removed while it uploads, and the h
 test.each(['from another phone', 'by a call whose answer got lost'])(
   'work handed in %s meanwhile stays, and what was entered here is added to it',
   async (way) => {
-    await openApp('/pages/index/about', { as: parent })
+    await openApp('/pages/index/about', { as: mother })
     const homework = work('口算练习第12页')
     await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
     await type('添加作业说明，如没有可不填', '订正第三题')
@@ -89,8 +89,8 @@ test.each(['from another phone', 'by a call whose answer got lost'])(
 
 test('each item that must be handed in is asked for; what is added later is marked', async () => {
   const itemized = async () =>
-    openApp(`/pages/stuHomeWork/upHomeWork?id=${work('第七课分项作业').id}`, { as: parent, keep: true })
-  await openApp('/pages/index/about', { as: parent })
+    openApp(`/pages/stuHomeWork/upHomeWork?id=${work('第七课分项作业').id}`, { as: mother, keep: true })
+  await openApp('/pages/index/about', { as: mother })
   await itemized()
   await sees(/1\.抄写生字/)
   for (const button of await page().findAllByRole('button', { name: /^删除page/ })) {
@@ -109,9 +109,9 @@ test('each item that must be handed in is asked for; what is added later is mark
 })
 
 test('a family comments on its work and takes the comment back; that of the teacher stays', async () => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   const homework = work('第七课分项作业')
-  const detail = () => openApp(`/pages/stuHomeWork/workInfo?id=${homework.id}`, { as: parent, keep: true })
+  const detail = () => openApp(`/pages/stuHomeWork/workInfo?id=${homework.id}`, { as: mother, keep: true })
   const { name } = school.school.homeworks.submissions.find(
     (one) => one.homework === homework && one.student !== child(),
   )!.student
@@ -135,7 +135,7 @@ test('a family comments on its work and takes the comment back; that of the teac
 })
 
 test('on the page that classmates see, no revision is asked for, and a tap on the own comment leads to its end', async () => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   const { homeworks } = school.school
   const submission = homeworks.submissionOf(work('第七课分项作业'), child())!
   submission.revisal_state = 2
@@ -152,7 +152,7 @@ test('on the page that classmates see, no revision is asked for, and a tap on th
 })
 
 test('a form waits for the homework and its items; what was handed in shows, whatever is asked for since', async () => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   const homework = work('第七课分项作业')
   homework.items[1]!.submit_data = '1'
   school.next('/teacher/teacherHomework/subentry_list', { data: [] })

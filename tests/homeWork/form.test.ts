@@ -17,9 +17,9 @@ import {
   visibleText,
   waitFor,
 } from '../support/app'
+import { head, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 
-const teacher = '13800000001'
 const [save, update] = ['/teacher/teacherHomework/save', '/teacher/teacherHomework/update']
 const teacherList = '/api/classManagement/teacher_class_data'
 const lastBody = (path: string) => school.sent(path).at(-1)!.params
@@ -28,7 +28,7 @@ const named = (name: string) => homeworks().all.find((one) => one.name === name)
 
 async function openForm(id?: number) {
   await openApp(id ? `/pages/homeWork/addNow?id=${id}` : '/pages/homeWork/addNow', {
-    as: teacher,
+    as: head,
     keep: !!id,
   })
   await sees('一年级1班')
@@ -113,7 +113,7 @@ test('students chosen by name take the place of the classes, and each picker cha
 })
 
 test('a homework waits until it is known who may see it, and one that nobody else may see stays so', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const late = [school.hold(teacherList), school.hold(teacherList)]
   await openPage('/pages/homeWork/addNow')
   await sees('一年级1班')
@@ -139,7 +139,7 @@ test('a homework waits until it is known who may see it, and one that nobody els
 })
 
 test('a teacher without classes is told that, and asked for nothing else', async () => {
-  await openApp('/pages/homeWork/addNow', { as: '13800000005' })
+  await openApp('/pages/homeWork/addNow', { as: teacher })
   await sees('选择发送对象')
   await settled()
   await tap('确认提交')
@@ -189,7 +189,7 @@ test('what was typed becomes the explanation of the items, which keep their ids 
 })
 
 test('documents and videos of a form show inside the app, over what was entered', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const stored = named('第七课分项作业')
   stored.video = ['homework/reading.webm']
   await openForm(stored.id)
@@ -207,7 +207,7 @@ test('documents and videos of a form show inside the app, over what was entered'
 })
 
 test('a draft keeps its deadline and its children when it is saved again, and when it is published', async () => {
-  await openApp('/pages/homeWork/addHomeWork', { as: teacher })
+  await openApp('/pages/homeWork/addHomeWork', { as: head })
   const [craft, reading] = [named('手工：纸盘风车'), named('阅读补充练习')]
   const before = { craft: { ...craft }, reading: { ...reading } }
   await tap('草稿箱')
@@ -235,7 +235,7 @@ test('a draft keeps its deadline and its children when it is saved again, and wh
 })
 
 test('a draft is not sent while it is unknown who may see it; for whole classes it names no students', async () => {
-  await openApp('/pages/homeWork/addHomeWork', { as: teacher })
+  await openApp('/pages/homeWork/addHomeWork', { as: head })
   const draft = named('阅读补充练习')
   draft.teachers = []
   await tap('草稿箱')

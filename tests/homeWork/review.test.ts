@@ -16,8 +16,8 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head } from '../support/people'
 
-const teacher = '13800000001'
 const [correctSave, correctUpdate] = [
   '/teacher/teacherHomeworkCorrect/save',
   '/teacher/teacherHomeworkCorrect/update/',
@@ -27,7 +27,7 @@ const bodies = (call: string) => school.sent(call).map(({ params }) => params)
 
 /** Opens the detail of the homework for which the whole class has handed in, or of the itemized one; gives the newest first. */
 async function openWork(kind: 'daily' | 'itemized' = 'daily') {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const { all, submissions } = school.school.homeworks
   const homework =
     kind === 'daily'

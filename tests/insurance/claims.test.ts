@@ -13,8 +13,9 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head } from '../support/people'
 
-const teacher = { as: '13800000001' }
+const asHead = { as: head }
 const list = '/pages/insure/clamiIndex'
 const claims = '/student/studentClass/claim_index'
 const reason = '骨折 50% & "石膏"'
@@ -37,7 +38,7 @@ const claimOf = (name: string) =>
   school.school.insurance.claims().find(({ student }) => student.name === name)!
 
 test('a claim is filed, sent, rejected, sent again with a remark and approved with all its pictures', async () => {
-  await openApp(list, teacher)
+  await openApp(list, asHead)
   await tap('申请理赔')
   await arrive('/pages/insure/applyInsure')
   await sees('出险时间')
@@ -100,17 +101,17 @@ test('a claim is filed, sent, rejected, sent again with a remark and approved wi
 })
 
 test('a correction keeps the pictures until another claim type is chosen, and is not sent without one', async () => {
-  await openApp(list, teacher)
+  await openApp(list, asHead)
   const claim = school.school.insurance.claims().find((one) => one.is_submit === 2 && one.files.length === 2)!
   const address = `/pages/insure/detailInfo?id=${claim.id}&type=2&idCard=${claim.student.id_card_number}&studentName=x`
   school.next(types, { data: [{ id: 1, name: '别的', relevance: [] }] })
-  await openApp(address, { ...teacher, keep: true })
+  await openApp(address, { ...asHead, keep: true })
   await sees('云朵学生平安险')
   await tap('确认提交')
   await sees('请填写理赔类型')
   expect(school.sent(update)).toEqual([])
 
-  await openApp(address, { ...teacher, keep: true })
+  await openApp(address, { ...asHead, keep: true })
   await sees('诊断证明')
   await choose('理赔类型', '意外门诊')
   await confirm()
@@ -118,14 +119,14 @@ test('a correction keeps the pictures until another claim type is chosen, and is
   expect(school.sent(update)[0]!.params.file_list).toHaveLength(2)
   expect(school.sent(update)[0]!.params).not.toHaveProperty('is_submit')
 
-  await openApp(address, { ...teacher, keep: true })
+  await openApp(address, { ...asHead, keep: true })
   await sees('诊断证明')
   await choose('理赔类型', '住院医疗')
   await tap('确认提交')
   await sees('出院小结为必填')
 
   school.next('/student/studentClass/student_other_insurance', { data: [] })
-  await openApp(address, { ...teacher, keep: true })
+  await openApp(address, { ...asHead, keep: true })
   await sees('诊断证明')
   await tap('确认提交')
   await sees('请填写保险类型')
@@ -139,13 +140,13 @@ test('a correction keeps the pictures until another claim type is chosen, and is
   school.next(types, {
     data: [{ ...claimType, relevance: [{ file_id: 0, name: '门诊病历', is_required: 0 }] }],
   })
-  await openApp(address, { ...teacher, keep: true })
+  await openApp(address, { ...asHead, keep: true })
   await sees('门诊病历')
   expect(page().queryByLabelText('查看a.png')).toBeNull()
 })
 
 test('another insurer has other claim types; another student begins with an empty form', async () => {
-  await openApp('/pages/insure/applyInsure?class_id=401', teacher)
+  await openApp('/pages/insure/applyInsure?class_id=401', asHead)
   await type('请输入备注', reason)
   await choose('出险时间')
   await choose('学生姓名', '林小米')
@@ -183,10 +184,10 @@ test('another insurer has other claim types; another student begins with an empt
 })
 
 test('the list keeps class and tab; a claim that cannot be deleted stays offered', async () => {
-  await openApp(list, teacher)
+  await openApp(list, asHead)
   await tap('审核通过')
   await sees('审核时间')
-  await openApp(list, { ...teacher, keep: true })
+  await openApp(list, { ...asHead, keep: true })
   await sees('审核通过理赔信息')
   const late = [school.hold(claims), school.hold('/student/studentClass/claim_num')]
   await choose('选择班级', '二年级1班')
@@ -206,7 +207,7 @@ test('the list keeps class and tab; a claim that cannot be deleted stays offered
   await tap('确定')
   await sees('暂无列表数据')
 
-  await openApp(list, { ...teacher, keep: true })
+  await openApp(list, { ...asHead, keep: true })
   await sees('二年级1班')
   await sees('暂无列表数据')
   await choose('选择班级', '一年级1班')

@@ -18,6 +18,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { mother } from '../support/people'
 import { sign } from '../support/signature'
 
 const parameters = '/insurance/payParameter'
@@ -87,7 +88,7 @@ async function signLetter() {
 }
 
 test('an order names child, premium, way to pay and signature; once it is paid the form is empty', async () => {
-  await openFirst({ as: '13800000003' })
+  await openFirst({ as: mother })
   const child = uninsured()
   await choose('云朵学生平安险', '云朵住院医疗险')
   await fillFirst()

@@ -2,13 +2,14 @@ import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
 import { choose, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head } from '../support/people'
 
 const roster = '/student/studentClass/class_student'
 const counts = '/student/studentClass/class_other_num'
 const submit = '/student/studentClass/other_submit'
 
 test('counters and names filter the roster of the class together', async () => {
-  await openApp('/pages/insure/info', { as: '13800000001' })
+  await openApp('/pages/insure/info', { as: head })
   await sees('林小米')
   const late = school.hold(roster)
   await tap(await page().findByText('外部投保', { selector: 'button' }))
@@ -30,7 +31,7 @@ test('counters and names filter the roster of the class together', async () => {
 })
 
 test('a policy from elsewhere is handed in; a refused one stays in its sheet, the next begins empty', async () => {
-  await openApp('/pages/index/about', { as: '13800000001' })
+  await openApp('/pages/index/about', { as: head })
   school.next(counts, { refuse: '统计维护中' })
   await openPage('/pages/insure/info')
   await tap('未投保')

@@ -4,8 +4,8 @@ import { storage } from '@/platform/storage'
 import { hoursBetween } from '../../services/school/outings.ts'
 import { asApplicant } from '../../services/school/workflow.ts'
 import { arrive, openApp, page, school, sees, seesNot, setClock, settled, tap, waitFor } from '../support/app'
+import { principal, teacher } from '../support/people'
 
-const principal = '13800000002'
 const leaves = '/api/teacherLeaveData/leave_dept_list'
 const people = '/api/teacherLeaveData/leave_dept_data'
 const tree = '/system/dept/tree'
@@ -89,12 +89,12 @@ test.each(kinds)(
 test('figures follow what is agreed and what is cancelled', async () => {
   await openApp('', { as: principal })
   const { figures, workflow, staff, departments } = school.school
-  const teacher = staff.byPhone('13800000005')!
-  const group = teacher.department
+  const applicant = staff.byPhone(teacher)!
+  const group = applicant.department
   const figure = (kind: 'leave' | 'goOut') =>
     figures.departments(kind, departments.parentOf(group)!.id, () => true).find(({ id }) => id === group.id)!
       .num
-  const file = (form: object) => workflow.start(asApplicant(teacher), form)
+  const file = (form: object) => workflow.start(asApplicant(applicant), form)
   const agree = ({ steps }: ReturnType<typeof file>) => {
     for (const step of steps.slice(1))
       workflow.decide(step.id, step.people[0]!.user_id, { state: 1, form_data: { sign: 'x' } })

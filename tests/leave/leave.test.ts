@@ -16,8 +16,8 @@ import {
   type,
 } from '../support/app'
 import { photo, pick as pickFiles } from '../support/files'
+import { teacher } from '../support/people'
 
-const teacher = '13800000005'
 const start = '/work/teacherExam/start'
 const reason = `50% & "事假" ${'家中有事，'.repeat(50)}`
 

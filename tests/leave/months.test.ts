@@ -13,9 +13,9 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { teacher } from '../support/people'
 import { watchListEnd } from '../support/phone'
 
-const teacher = '13800000005'
 const leaveStatics = '/pages/leave/leaveStatics'
 const leaveMonths = '/teacher/teacherLeaveDate/count_index'
 const leaves = '/teacher/teacherLeave/index'

@@ -13,6 +13,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, newAccount, principal, teacher } from '../support/people'
 
 const save = '/teacher/courseAccept/save'
 const issue = '/teacher/courseAccept/issue'
@@ -27,7 +28,7 @@ const card = async (text: string) => (await find(text)).closest<HTMLElement>('.c
 const row = async (colleague: string) => (await find(colleague)).closest('.columns')!.querySelector('button')!
 
 test('a lesson is opened to the colleagues who were chosen, and to nobody else', async () => {
-  await openApp('/pages/listen/courseDetail', { as: '13800000001' })
+  await openApp('/pages/listen/courseDetail', { as: head })
   await sees(begunAnew)
   await openApp('/pages/listen/addListen', { keep: true })
   await sees('第一学期')
@@ -94,21 +95,21 @@ test('a lesson is opened to the colleagues who were chosen, and to nobody else',
     plan_data_name: '第2节',
     attend_class_time: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d$/),
     hearing_type: 2,
-    teacher_ids: ['13800000005', '13800000004'].map((phone) => staff.byPhone(phone)!.id),
+    teacher_ids: [teacher, newAccount].map((phone) => staff.byPhone(phone)!.id),
     teacher_name: '叶轻舟/沈见山',
     teacher_id: staff.all[0]!.teacher_id,
     school_id: 86,
   })
 
-  await openApp('/pages/listen/remarkList', { as: '13800000005', keep: true })
+  await openApp('/pages/listen/remarkList', { as: teacher, keep: true })
   await sees(name)
-  await openApp('/pages/listen/remarkList', { as: '13800000002', keep: true })
+  await openApp('/pages/listen/remarkList', { as: principal, keep: true })
   await sees('立即评课')
   await seesNot(name)
 })
 
 test('another class keeps only a subject that it is taught', async () => {
-  await openApp('/pages/listen/addListen', { as: '13800000001' })
+  await openApp('/pages/listen/addListen', { as: head })
   await choose('课程类型', '公开课')
   await choose('班级', '二年级1班')
   await choose('科目', '书法')
@@ -129,7 +130,7 @@ test('another class keeps only a subject that it is taught', async () => {
 })
 
 test('a lesson waits until it is evaluated; the evaluation can be read by both', async () => {
-  await openApp('/pages/index/teacherCommon?id=5060', { as: '13800000005' })
+  await openApp('/pages/index/teacherCommon?id=5060', { as: teacher })
   const lesson = school.school.lessons.all.find(({ teacher }) => teacher === school.school.staff.all[0])!
   await tap((await card(lesson.introduce)).querySelector('button')!)
   await sees('林之远')
@@ -166,14 +167,14 @@ test('a lesson waits until it is evaluated; the evaluation can be read by both',
   await sees('92.5')
   await seesNot('确认提交')
 
-  await openApp('/pages/listen/mycourse', { as: '13800000001', keep: true })
+  await openApp('/pages/listen/mycourse', { as: head, keep: true })
   await tap(lesson.introduce)
   await sees('朗读 50% & "留白"')
   await sees('已评课人数')
 })
 
 test('the quota follows the range and its days, and comes back with them', async () => {
-  await openApp('/pages/listen/courseExamine', { as: '13800000005' })
+  await openApp('/pages/listen/courseExamine', { as: teacher })
   const asked = () =>
     school
       .sent(count)

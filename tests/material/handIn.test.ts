@@ -15,8 +15,8 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { principal, teacher } from '../support/people'
 
-const teacher = '13800000005'
 const tree = '/api/teacherAssess/index'
 const read = '/api/teacherAssess/read'
 const handIn = '/teacher/teacherAssessScoreInfo/uploadFile'
@@ -185,7 +185,7 @@ test('what can be done about an item follows its state', async () => {
 })
 
 test('without a period there are no items, and nothing can be submitted', async () => {
-  await openApp('/pages/assessment/index', { as: '13800000002' })
+  await openApp('/pages/assessment/index', { as: principal })
   await sees('该期次下暂无考核项目')
   await seesNot('确认提交')
   expect(school.sent(tree)).toHaveLength(0)

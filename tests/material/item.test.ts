@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Id } from '@/common/types'
 import { find, openApp, page, school, sees, seesNot, tap, type } from '../support/app'
+import { teacher } from '../support/people'
 
 const address = '/pages/assessment/add?id=705&secondly_id=4331'
 const read = '/api/teacherAssess/read'
@@ -26,9 +27,9 @@ test.each<[text: string, item: Partial<typeof usual>, shows: string[], query?: s
   ['one that takes nothing', { is_submit: 2 }, []],
   ['one that takes records', { record_id: 3 }, ['remark', 'add', 'records', 'submit']],
 ])('%s', async (_, item, shows, query = '') => {
-  await openApp('', { as: '13800000005' })
+  await openApp('', { as: teacher })
   school.next(read, { data: { ...usual, ...item } })
-  await openApp(address + query, { as: '13800000005', keep: true })
+  await openApp(address + query, { as: teacher, keep: true })
   await sees('赋分标准')
   const found = {
     remark: page().queryByPlaceholderText('请输入评语'),
@@ -43,7 +44,7 @@ test.each<[text: string, item: Partial<typeof usual>, shows: string[], query?: s
 })
 
 test('records of a category never count for another one; a scored item only shows them', async () => {
-  await openApp(address, { as: '13800000005' })
+  await openApp(address, { as: teacher })
   await tap('请选择档案资源')
   await sees(/识字教学/)
   const answer = school.hold('/api/teacherAssess/record_read_list')
@@ -54,7 +55,7 @@ test('records of a category never count for another one; a scored item only show
   await sees('低年级识字游戏的设计与应用')
   await tap('取消')
 
-  await openApp('/pages/assessment/add?id=705&secondly_id=4322', { as: '13800000005' })
+  await openApp('/pages/assessment/add?id=705&secondly_id=4322', { as: teacher })
   await tap('请选择档案资源')
   const record = (await find(/识字教学/)).closest('button')!
   expect(record.disabled).toBe(true)
@@ -63,7 +64,7 @@ test('records of a category never count for another one; a scored item only show
 })
 
 test('an item can be handed in though its records could not be loaded', async () => {
-  await openApp(address, { as: '13800000005' })
+  await openApp(address, { as: teacher })
   school.next('/api/teacherAssess/record_list', { refuse: '档案暂不可用' })
   await tap('请选择档案资源')
   await sees('档案暂不可用')

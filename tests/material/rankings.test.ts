@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
 import { arrive, choose, find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { head, principal, teacher } from '../support/people'
 
-const head = '13800000001'
 const path = '/teacher/teacherAssessScoreStatistics'
 const sent = (call: string) => school.sent(`${path}/${call}`).map(({ params }) => params)
 const row = async (name: string) =>
@@ -13,7 +13,7 @@ const totals = () =>
     .reduce((sum, label) => sum + parseFloat(label.textContent!), 0)
 
 test('a teacher has the same total in the own tree, in the ranking and item by item', async () => {
-  await openApp('/pages/assessment/checkList', { as: '13800000005' })
+  await openApp('/pages/assessment/checkList', { as: teacher })
   await sees(/总分: [1-9]/)
   const total = parseFloat((await find(/总分/)).textContent!.slice(4))
 
@@ -75,7 +75,7 @@ test.each([
 })
 
 test('whoever is in no teaching group sees none', async () => {
-  await openApp('/pages/teacherExamine/teachering', { as: '13800000002' })
+  await openApp('/pages/teacherExamine/teachering', { as: principal })
   await sees('教学考核统计')
   await sees('暂无数据')
 })

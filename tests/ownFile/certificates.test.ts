@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { actAs, arrive, find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, teacher } from '../support/people'
 
-const teacher = '13800000005'
 const files = '/api/teacherInfo/file_list'
 const change = '/api/teacherInfo/file_update'
 const whole = '/api/teacherInfo/file_update_whole'
@@ -139,7 +139,7 @@ test.each([
   const answer = school.hold(slow)
   await act()
   await answer.arrived
-  await actAs('13800000001')
+  await actAs(head)
   answer.release()
   await waitFor(() => expect(document.body.className).not.toContain('working'))
   expect(school.sent(path)).toHaveLength(0)

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { actAs, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, teacher } from '../support/people'
 
-const teacher = '13800000005'
 const update = '/api/teacherInfo/update'
 const name = '叶 50% & "轻舟"'
 
@@ -48,7 +48,7 @@ test('a profile whose picture was slow is not saved for somebody who signed in m
   await tap('点击上传个人照片')
   await answer.arrived
   await tap('保存')
-  await actAs('13800000001')
+  await actAs(head)
   answer.release()
   await waitFor(() => expect(document.body.className).not.toContain('working'))
   expect(school.sent(update)).toHaveLength(0)

@@ -16,9 +16,8 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, teacher } from '../support/people'
 
-const teacher = '13800000005'
-const head = '13800000001'
 const start = '/work/teacherExam/start'
 const filed = () => school.sent(start).map(({ params }) => params)
 const staff = () => school.school.staff

@@ -19,12 +19,12 @@ import {
 } from '../support/app'
 import { field, options } from '../../services/school/forms.ts'
 import { photo, pick } from '../support/files'
+import { teacher } from '../support/people'
 
 const start = '/work/teacherExam/start'
 const state = '/work/teacherExam/entry_status'
 const kinds = '/teacher/teacherInfo/file_list_by_post'
 const newcomer = { name: '夏木棉', phone: '13900007777', school_id: 86 }
-const teacher = '13800000005'
 const filed = () => school.sent(start).map(({ params }) => params)
 
 /** Opens a page as somebody who has signed in to register, but whose record has not arrived yet. */

@@ -1,6 +1,7 @@
 import { type Component, type ComponentPublicInstance, h, nextTick, ref, shallowRef, type VNode } from 'vue'
 import { vi } from 'vitest'
 import { openApp, waitFor } from '../support/app'
+import { head } from '../support/people'
 
 const content = vi.hoisted(() => ({ draw: undefined as (() => VNode) | undefined }))
 vi.mock('@/pages/leave/apply.vue', () => ({ default: { render: () => content.draw?.() } }))
@@ -22,7 +23,7 @@ export async function place<Picker>(
   const picker = ref<ComponentPublicInstance>()
   const props = shallowRef(given)
   content.draw = () => h(component, { ref: picker, ...Object.fromEntries(listeners), ...props.value })
-  await openApp('/pages/leave/apply', { as: '13800000001' })
+  await openApp('/pages/leave/apply', { as: head })
   await waitFor(() => {
     if (!picker.value) throw new Error('not there yet')
   })

@@ -2,11 +2,12 @@ import { expect, test } from 'vitest'
 import { notice, withMask } from '@/platform/dialogs'
 import { openPage, placeOf, pressBack, topPage } from '@/platform/pages'
 import { openApp, openPaths } from '../support/app'
+import { teacher } from '../support/people'
 
 const [home, form, list] = ['/pages/index/index', '/pages/leave/apply', '/pages/leave/list']
 
 test('while a form is being sent, the back key waits like every other tap', async () => {
-  await openApp(home, { as: '13800000005' })
+  await openApp(home, { as: teacher })
   await openPage(form)
   let answer = () => {}
   const sent = withMask('提交中', async () => {
@@ -23,7 +24,7 @@ test('while a form is being sent, the back key waits like every other tap', asyn
 })
 
 test('the back key first closes a notice, whichever page shows by then', async () => {
-  await openApp(home, { as: '13800000005' })
+  await openApp(home, { as: teacher })
   const answer = notice('发现新版本')
   await openPage(form)
   await pressBack()

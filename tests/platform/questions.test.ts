@@ -4,6 +4,7 @@ import { nextTick } from 'vue'
 import { ask, notice, toast } from '@/platform/dialogs'
 import { openPage, pressBack, relaunch } from '@/platform/pages'
 import { arrive, openApp, sees, seesNot, tap } from '../support/app'
+import { teacher } from '../support/people'
 
 const [list, form] = ['/pages/leave/list', '/pages/leave/apply']
 
@@ -11,7 +12,7 @@ test.each([
   ['another page opens', () => openPage(list)],
   ['it closes', () => relaunch(list)],
 ])('a question is cancelled when its page no longer shows: %s', async (_, leave) => {
-  await openApp(form, { as: '13800000005' })
+  await openApp(form, { as: teacher })
   const answer = ask('请假提示', '您确定要提交请假申请吗?', { cancel: false })
   await sees('请假提示')
   await leave()
@@ -20,7 +21,7 @@ test.each([
 })
 
 test('a notice belongs to no page: it waits for open questions, stays, and comes back', async () => {
-  await openApp(form, { as: '13800000005' })
+  await openApp(form, { as: teacher })
   const question = ask('请假提示')
   const told = notice('发现新版本')
   await seesNot('发现新版本')

@@ -19,8 +19,8 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { teacher } from '../support/people'
 
-const teacher = '13800000005'
 const today = dayjs().format('YYYY-MM-DD')
 const start = '/work/teacherExam/start'
 

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { openPage, relaunch } from '@/platform/pages'
 import { openApp, school, setClock, settled, visibleText, waitFor } from '../support/app'
 import { builtPages } from '../support/builtPages'
+import { head, mother } from '../support/people'
 
 /**
  * Whatever a service refuses while a page opens, the page says so. Each call of every page is refused once; the screen
@@ -120,7 +121,7 @@ const queries: Record<string, string> = {
   'pages/worklog/applyPunch': 'items={"date":"2026-12-16"}',
   'pages/worklog/workDetail': 'id=6501&in_id=7001',
 }
-const people = { staff: '13800000001', family: '13800000003' }
+const people = { staff: head, family: mother }
 
 const quiet = '/pages/index/about'
 

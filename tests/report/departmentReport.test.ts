@@ -14,14 +14,15 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, principal } from '../support/people'
 
 const months = '/api/teacherWorkData/get_work_data'
 const save = '/api/teacherWorkData/save'
 const list = '/teacher/teacherWorkData/statistics_index'
 const tree = '/system/dept/tree'
 const totals = '/teacher/teacherWorkData/month_picture'
-const head = { as: '13800000001' }
-const principal = { as: '13800000002' }
+const asHead = { as: head }
+const asPrincipal = { as: principal }
 const sent = (path: string) => school.sent(path).map(({ params }) => params)
 
 const amount = (name: string) =>
@@ -37,7 +38,7 @@ async function enter(name: string, value: string) {
 }
 
 test('whoever has reported already is named; without them the rest is sent as it was entered', async () => {
-  await openApp('', head)
+  await openApp('', asHead)
   const { staff, monthlyReports } = school.school
   const [early, late] = staff.all.filter(({ department }) => department.name === '语文组').slice(2)
   monthlyReports.save(early!, { work_time: '2026-11', chargeList: [] })
@@ -63,7 +64,7 @@ test('whoever has reported already is named; without them the rest is sent as it
 })
 
 test('another year takes its term away, another month brings its usual amounts', async () => {
-  await openApp('', head)
+  await openApp('', asHead)
   const late = school.hold(months)
   await openPage('/pages/report/reportDept?type=1')
   await sees('第一学期')
@@ -86,7 +87,7 @@ test('another year takes its term away, another month brings its usual amounts',
 })
 
 test('the list of a department keeps filters and rows while a report is read', async () => {
-  await openApp('', principal)
+  await openApp('', asPrincipal)
   await openPage('/pages/report/deptList')
   await sees('上报人:风初晴')
   await type('请输入教职工姓名', '青禾')
@@ -110,7 +111,7 @@ test('the list of a department keeps filters and rows while a report is read', a
 })
 
 test('charts begin with the first type of post and keep their department when the tree is refused', async () => {
-  await openApp('', principal)
+  await openApp('', asPrincipal)
   const hours = { unit: 'hour', unit_name: '小时', group_name: '按小时计', count: 5 }
   const money = ['应发', '实发'].map((group_name) => ({ ...hours, unit: '实际费用', group_name }))
   school.next(totals, { data: [...money, hours] })
@@ -152,7 +153,7 @@ test('charts begin with the first type of post and keep their department when th
 })
 
 test('a school without departments has no figures', async () => {
-  await openApp('', principal)
+  await openApp('', asPrincipal)
   school.next(tree, { data: [] })
   await openPage('/pages/report/deptMonth')
   await sees('暂无数据')

@@ -14,8 +14,8 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { principal } from '../support/people'
 
-const principal = '13800000002'
 const leaveList = '/pages/report/leaveList'
 const goOutList = '/pages/report/goOutList'
 const leave = '/teacher/teacherLeaveDate/department_level_list'

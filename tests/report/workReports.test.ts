@@ -20,8 +20,9 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, principal, teacher } from '../support/people'
 
-const own = { as: '13800000005' }
+const asTeacher = { as: teacher }
 const save = '/api/teacherWorkData/save'
 const update = '/api/teacherWorkData/update'
 const read = '/api/teacherWorkData/audit_read'
@@ -60,7 +61,7 @@ test.each([
 })
 
 test('a month is reported once; opened again the same report is corrected', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   await openPage('/pages/report/report')
   expect((await amount('周末值班')).disabled).toBe(true)
   await enter('代课', '-3节')
@@ -104,16 +105,16 @@ test('a month is reported once; opened again the same report is corrected', asyn
   await waitFor(() => expect(school.sent(update)).toHaveLength(1))
   const { id, chargeList } = school.sent(update)[0]!.params
   expect(chargeList).toContainEqual(expect.objectContaining({ name: '代课', man_hour: '4' }))
-  const mine = school.school.monthlyReports.listOf(school.school.staff.byPhone('13800000005')!)
+  const mine = school.school.monthlyReports.listOf(school.school.staff.byPhone(teacher)!)
   expect(mine.filter((report) => report.work_time === '2026-11').map((report) => report.id)).toEqual([id])
 })
 
 test('a month that was reported meanwhile is corrected with the next try', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   await openPage('/pages/report/report')
   await enter('代课', '3')
   const { monthlyReports, staff } = school.school
-  monthlyReports.save(staff.byPhone('13800000005')!, { work_time: '2026-11', chargeList: [] })
+  monthlyReports.save(staff.byPhone(teacher)!, { work_time: '2026-11', chargeList: [] })
   school.next(read, { refuse: '系统繁忙' })
   await confirm()
   await sees(/已上报2026-11的工作量/)
@@ -128,12 +129,12 @@ test('a month that was reported meanwhile is corrected with the next try', async
 })
 
 test('a report whose answer was lost is corrected with the next try', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   await openPage('/pages/report/report')
   await enter('代课', '3')
   const { monthlyReports, staff } = school.school
   school.next(save, ({ params }) => {
-    monthlyReports.save(staff.byPhone('13800000005')!, params)
+    monthlyReports.save(staff.byPhone(teacher)!, params)
     return 'drop'
   })
   await confirm()
@@ -147,7 +148,7 @@ test('a report whose answer was lost is corrected with the next try', async () =
 })
 
 test('a month reported without any item keeps its report', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   const remarks = [{ name: remark }, { name: null, man_hour: 1 }]
   school.next(read, { data: { id: 19999, chargeList: null, remark_data: remarks } })
   await openPage('/pages/report/report')
@@ -162,7 +163,7 @@ test('a month reported without any item keeps its report', async () => {
 })
 
 test('a report is read once its term is known, and goes back as it was read', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   const amounts = { 801: '1,5', 802: '-2', 803: '3场', 804: 12.3456789, 807: 1 }
   const chargeList = Object.entries(amounts).map(([id, man_hour]) => ({ id, name: `第${id}项`, man_hour }))
   school.next('/system/year/get_year', { refuse: '系统维护中' })
@@ -191,7 +192,7 @@ test('a report is read once its term is known, and goes back as it was read', as
 })
 
 test('without open months nothing is sent', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   school.next('/api/teacherWorkData/get_work_data', { data: [] })
   await openPage('/pages/report/report')
   await sees('未设置上报月份！')
@@ -201,7 +202,7 @@ test('without open months nothing is sent', async () => {
 })
 
 test('a rejected report goes back into review, as the list below says', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   await openPage('/pages/report/reportList')
   const card = (await find('已驳回')).closest('article')!
   await tap([...card.querySelectorAll('button')].at(-1)!)
@@ -219,7 +220,7 @@ test('a rejected report goes back into review, as the list below says', async ()
 })
 
 test('a head reports for colleagues, who find it under their own names', async () => {
-  await openApp('', { as: '13800000001' })
+  await openApp('', { as: head })
   await openPage('/pages/report/reportDept')
   await tap('上报人')
   const { staff, monthlyReports } = school.school
@@ -242,7 +243,7 @@ test('a head reports for colleagues, who find it under their own names', async (
 
 test('charts and rows follow the chosen unit and fail each for itself; money has none of its own', async () => {
   const rows = '/teacher/teacherWorkData/index_move_info'
-  await openApp('', { as: '13800000002' })
+  await openApp('', { as: principal })
   await openPage('/pages/report/deptMonth')
   await waitFor(() => expect(school.sent(rows)).toHaveLength(1))
   school.next(rows, { refuse: '明细维护中' })
@@ -268,7 +269,7 @@ test('charts and rows follow the chosen unit and fail each for itself; money has
 
 test('an older form is filed for the present month, whenever it was opened', async () => {
   setClock('2026-11-30 23:50')
-  await openApp('/pages/report/peopleList', own)
+  await openApp('/pages/report/peopleList', asTeacher)
   await enter('监考', '2,5')
   await choose('单位', '节')
   setClock('2026-12-01 07:50')
@@ -290,7 +291,7 @@ test('an older form is filed for the present month, whenever it was opened', asy
 })
 
 test('hours and photos for two kinds of work stand in parallel lists', async () => {
-  await openApp('', own)
+  await openApp('', asTeacher)
   await openPage('/pages/report/peopleListDetails')
   await choose('上报类型', '监考', '课后服务')
   pick(photo('a.jpg'))

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, tap, type, waitFor } from '../support/app'
+import { teacher } from '../support/people'
 
 const path = '/teacher/teacherRewardsPunishment/index'
 const fields = () =>
@@ -10,7 +11,7 @@ const fields = () =>
 const cards = () => document.querySelectorAll('.page:not(.covered) article').length
 
 test('a record is found by the name of the person, and what is typed into it is kept nowhere', async () => {
-  await openApp('/pages/entry/rewards', { as: '13800000005' })
+  await openApp('/pages/entry/rewards', { as: teacher })
   await waitFor(() => expect(cards()).toBeGreaterThan(5))
   await type('请输入姓名', '叶轻舟')
   await waitFor(() => expect(cards()).toBe(2))
@@ -34,7 +35,7 @@ test('a record is found by the name of the person, and what is typed into it is 
 })
 
 test('a record may say nothing of person and pictures', async () => {
-  await openApp('/pages/index/about', { as: '13800000005' })
+  await openApp('/pages/index/about', { as: teacher })
   school.next(path, { data: { items: [{ type_name: '奖励', name: '先进集体', content: '' }] } })
   await openPage('/pages/entry/rewards')
   await tap('进入详情')

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { head, principal } from '../support/people'
 
-const head = '13800000002'
-const teacher = '13800000001'
 const ranking = '/api/examEntering/entering_class_list'
 const standings = '/teacher/examEntering/class_index'
 const averages = '/teacher/examEntering/level_index'
@@ -24,7 +23,7 @@ async function pick(row: string, option: string | RegExp) {
 const line = (text: string) => waitFor(() => page().getByText(text, { selector: 'td' }))
 
 test('only the class teacher chooses the subject of a ranking; whoever taught a class is named in its analysis', async () => {
-  await openApp('/pages/entry/class', { as: teacher })
+  await openApp('/pages/entry/class', { as: head })
   await rowsCome()
   await pick('科目', '数学')
   await waitFor(() => expect(newest(ranking)).toMatchObject({ class_id: '401', subject_id: '52' }))
@@ -59,7 +58,7 @@ test.each([
     { class_id: '403', exam_config_id: '8931' },
   ],
 ])('an exam picked while those of another class are on their way %s', async (_, className, exam, shown) => {
-  await openApp('/pages/entry/class', { as: teacher })
+  await openApp('/pages/entry/class', { as: head })
   await rowsCome()
   const held = school.hold('/api/examEntering/exam_config_list')
   await pick('班级', className)
@@ -71,7 +70,7 @@ test.each([
 })
 
 test('all subjects together are ranked, and have no analysis', async () => {
-  await openApp('/pages/entry/class', { as: teacher })
+  await openApp('/pages/entry/class', { as: head })
   await rowsCome()
   await pick('科目', '总分')
   await seesNot('统计分析')
@@ -82,7 +81,7 @@ test('all subjects together are ranked, and have no analysis', async () => {
 test.each(['/pages/manage/gradeResult', '/pages/entry/class'])(
   'the averages of grades lead to their analysis: %s',
   async (address) => {
-    await openApp(address, { as: head })
+    await openApp(address, { as: principal })
     if (address.includes('entry')) await tap('年级成绩统计')
     await rowsCome()
     expect(school.sent(averages)).toHaveLength(1)
@@ -104,7 +103,7 @@ test.each(['/pages/manage/gradeResult', '/pages/entry/class'])(
 )
 
 test('classes are ranked by the rate that heads their column', async () => {
-  await openApp('/pages/manage/classResult', { as: head })
+  await openApp('/pages/manage/classResult', { as: principal })
   for (const [rate, type_rate] of [
     ['优秀率', '1'],
     ['平均率', '2'],
@@ -118,7 +117,7 @@ test('classes are ranked by the rate that heads their column', async () => {
 })
 
 test('another exam brings its own subjects, and the places won and lost are those between both exams', async () => {
-  await openApp('/pages/manage/detectionResult', { as: head })
+  await openApp('/pages/manage/detectionResult', { as: principal })
   await rowsCome()
   expect(newest(progress)).not.toHaveProperty('last_config_id')
   await pick('科目', '数学')
@@ -139,7 +138,7 @@ test.each([
   { average_rate: '62.5', excellent_rate: 10, shown: ['62.5%', '10%'] },
   { exam_rate: null, history_ranking: null, shown: ['0%', '0%'] },
 ])('an analysis without levels or places is still one: $shown', async ({ shown, ...figures }) => {
-  await openApp('/pages/index/about', { as: head })
+  await openApp('/pages/index/about', { as: principal })
   school.next('/teacher/examEntering/class_subject_info', {
     data: {
       subject_name: '语文',

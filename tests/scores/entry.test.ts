@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { choose, find, fireEvent, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { head } from '../support/people'
 import { comeBack } from '../support/phone'
 
 const save = '/api/examEntering/entering_save'
-const teacher = '13800000001'
 const fields = () => page().queryAllByPlaceholderText<HTMLInputElement>('点击输入分数')
 const field = (name: string) => fields().find((one) => one.getAttribute('aria-label') === name)
 const count = async (name: string) => Number((await find(name)).querySelector('strong')!.textContent)
@@ -26,7 +26,7 @@ async function listMissing() {
 }
 
 test('scores typed from field to field are all saved, one after the other, and none is lost', async () => {
-  await openApp('/pages/entry/entry', { as: teacher })
+  await openApp('/pages/entry/entry', { as: head })
   const missing = await listMissing()
   const [first, second, third] = missing as [string, string, string]
   const held = school.hold(save)
@@ -56,7 +56,7 @@ test('scores typed from field to field are all saved, one after the other, and n
 })
 
 test('a field left as it was sends nothing; one in use is saved when the page closes', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   await openPage('/pages/entry/entry')
   const entered = await waitFor(() => fields()[0]!.getAttribute('aria-label')!)
   await fireEvent.focus(field(entered)!)
@@ -67,7 +67,7 @@ test('a field left as it was sends nothing; one in use is saved when the page cl
 })
 
 test('a score taken back while it is still being saved, or after the app was in the background, is sent, too', async () => {
-  await openApp('/pages/entry/entry', { as: teacher })
+  await openApp('/pages/entry/entry', { as: head })
   const name = (await listMissing())[0]!
   const held = school.hold(save)
   await type(name, '91')
@@ -86,7 +86,7 @@ test('a score taken back while it is still being saved, or after the app was in 
 })
 
 test('who is entered by a colleague stays in the list of those missing as long as the field is in use', async () => {
-  await openApp('/pages/entry/entry', { as: teacher })
+  await openApp('/pages/entry/entry', { as: head })
   const [first, second] = await listMissing()
   const { school: book } = school
   const inUse = book.students.all.find(({ name }) => second === `${name}的分数`)!
@@ -104,7 +104,7 @@ test('who is entered by a colleague stays in the list of those missing as long a
 })
 
 test('another class brings its own exams', async () => {
-  await openApp('/pages/entry/entry', { as: teacher })
+  await openApp('/pages/entry/entry', { as: head })
   const ofGrade = (id: number) => school.school.classes.all.find((one) => one.id === id)!.grade.name
   await waitFor(() => expect(fields().length).toBeGreaterThan(0))
   await tap('考试名称')

@@ -1,19 +1,19 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, choose, openApp, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
+import { head, mother } from '../support/people'
 
-const [teacher, parent] = ['13800000001', '13800000003']
 const exam = '2026秋第二次月考'
 const history = '/api/examEntering/history_list'
 const exams = '/api/examEntering/exam_config_list'
 const state = '/api/examEntering/is_issue'
 
 test('what a teacher publishes is read by the family, with its own child in the ranking line', async () => {
-  await openApp('/pages/entry/myGrade', { as: parent })
+  await openApp('/pages/entry/myGrade', { as: mother })
   await sees(/期中考试/)
   await seesNot(exam)
 
-  await openApp('/pages/entry/classGrade', { as: teacher, keep: true })
+  await openApp('/pages/entry/classGrade', { as: head, keep: true })
   await choose('考试名称', exam)
   await tap('发布成绩')
   await sees('您确定要发布一年级1班的成绩吗?')
@@ -24,7 +24,7 @@ test('what a teacher publishes is read by the family, with its own child in the 
   await tap('确定')
   await sees('已发布')
 
-  await openApp('/pages/entry/myGrade', { as: parent, keep: true })
+  await openApp('/pages/entry/myGrade', { as: mother, keep: true })
   await tap(exam)
   await arrive('/pages/entry/classGradeDetail')
   await sees('白小鹿')
@@ -38,7 +38,7 @@ test('what a teacher publishes is read by the family, with its own child in the 
 })
 
 test('nothing is published while the exams of a class or their state are not known', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next(exams, { refuse: '系统繁忙' })
   await openPage('/pages/entry/classGrade')
   await sees('系统繁忙')
@@ -65,7 +65,7 @@ test('nothing is published while the exams of a class or their state are not kno
 })
 
 test('a school without years shows the exams of a child all the same', async () => {
-  await openApp('/pages/index/about', { as: parent })
+  await openApp('/pages/index/about', { as: mother })
   school.next('/system/year/get_year', { data: [] })
   await openPage('/pages/entry/stuFind')
   await sees(/期中考试/)

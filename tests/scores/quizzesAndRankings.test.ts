@@ -15,8 +15,8 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, mother } from '../support/people'
 
-const teacher = '13800000001'
 const save = '/teacher/examConfig/save'
 const issue = '/teacher/examConfig/issue'
 const list = '/pages/entry/examinationList'
@@ -29,7 +29,7 @@ async function fillIn() {
 }
 
 test('a quiz for two classes is saved, issued and opens from the list', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   await openPage(list)
   await tap('添加小考信息')
   await arrive(form)
@@ -69,7 +69,7 @@ test.each([
 ] as const)(
   'a quiz whose issue is %s leads to the list, so that it is not saved twice',
   async (_, answer, said) => {
-    await openApp(form, { as: teacher })
+    await openApp(form, { as: head })
     await fillIn()
     school.next(issue, answer)
     await tap('确认提交')
@@ -81,7 +81,7 @@ test.each([
 )
 
 test('a subject that none of the chosen classes learns is no choice any more', async () => {
-  await openApp(form, { as: teacher })
+  await openApp(form, { as: head })
   await choose('科目', '语文', '数学')
   school.next('/api/examEntering/class_subject', { data: [{ id: 52, name: '数学' }] })
   await choose('班级', '二年级1班')
@@ -90,7 +90,7 @@ test('a subject that none of the chosen classes learns is no choice any more', a
 })
 
 test('the form says what is missing, and keeps what was entered when the save is refused', async () => {
-  await openApp(form, { as: teacher })
+  await openApp(form, { as: head })
   await sees('一年级1班')
   await tap('确认提交')
   await sees('请填写科目')
@@ -114,7 +114,7 @@ async function chooseAtTop(row: string, option: string | RegExp) {
 }
 
 test('a class is read by subject, and each student leads to their own analysis', async () => {
-  await openApp('/pages/entry/find', { as: teacher })
+  await openApp('/pages/entry/find', { as: head })
   await sees('云明月')
   await chooseAtTop('科目', '总分')
   await sees('总成绩')
@@ -145,7 +145,7 @@ test('a class is read by subject, and each student leads to their own analysis',
 })
 
 test('an analysis that is loaded again names its own student, not the one looked at last', async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const [one, other] = school.school.students.inClass(401)
   put({ studentInfo: { id: other!.id, name: other!.name } })
   await openApp(`/pages/entry/statistics?id=${one!.id}&ex_id=8923&class=401`, { keep: true })
@@ -155,7 +155,7 @@ test('an analysis that is loaded again names its own student, not the one looked
 
 test('a class without exams has subjects all the same; one whose exams are refused has no figures', async () => {
   const exams = '/api/examEntering/exam_config_list'
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   school.next(exams, { data: [] })
   await openPage('/pages/entry/find')
   await waitFor(() => expect(lastOf(figures)).toMatchObject({ class_id: '401', subject_id: '51' }))
@@ -171,7 +171,7 @@ test('a class without exams has subjects all the same; one whose exams are refus
 test('the first of a grade: the table follows the subject, the tiles do not, and each opens its students', async () => {
   const ranking = '/api/examEntering/entering_level_list'
   const counts = '/api/examEntering/entering_class_data'
-  await openApp('/pages/entry/grade', { as: teacher })
+  await openApp('/pages/entry/grade', { as: head })
   await sees('年级前十')
   await sees('云明月')
   await chooseAtTop('排名类型', '年级前一百名')
@@ -198,7 +198,7 @@ test('the first of a grade: the table follows the subject, the tiles do not, and
 })
 
 test('a report card has its English title where there is one, and each item its own mark', async () => {
-  await openApp('/pages/archives/studentGrade', { as: '13800000003' })
+  await openApp('/pages/archives/studentGrade', { as: mother })
   const charge_data = [{ name: '实验操作', final_score: '良好' }]
   const science = { subject_name: '科学', charge_data, final_score: '优秀' }
   school.next('/teacher/evaluateConfig/evaluate_student_list', {

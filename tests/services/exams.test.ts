@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { $api } from '@/common/request'
 import { actAs, openApp, school } from '../support/app'
+import { head, mother } from '../support/people'
 
-const [teacher, parent] = ['13800000001', '13800000003']
 const [class_id, otherGrade, foreign] = [401, 403, 405]
 const child = () => school.school.students.all.find(({ name }) => name === '白小鹿')!
 
@@ -10,7 +10,7 @@ const child = () => school.school.students.all.find(({ name }) => name === '白�
 let newest: number
 let complete: number
 beforeEach(async () => {
-  await openApp('/pages/index/about', { as: teacher })
+  await openApp('/pages/index/about', { as: head })
   const { data } = await $api('entryApi.exam_config_class_list', { class_id })
   ;[newest, complete] = data!.map(({ id }) => Number(id)) as [number, number]
 })
@@ -61,14 +61,14 @@ test('a family reads what is published of its own child, and nothing else', asyn
   const classmate = results.data!.items!.find(({ name }) => name !== child().name)!
   const { student_id } = child()
   const read = async () => {
-    await actAs(parent)
+    await actAs(mother)
     const ids = [
       (await $api('entryApi.getExam', {})).data!.map(({ id }) => id),
       (await $api('archivesApi.examList', { page: 1 })).data!.items!.map(({ id }) => id),
     ]
     const transcript = await $api('archivesApi.examStudentFind', { id: own.id })
     const ranks = await $api('entryApi.getHistoryRanking', { student_id })
-    await actAs(teacher)
+    await actAs(head)
     return [
       ids[0]!.includes(complete),
       ids[1]!.includes(own.id),
@@ -85,7 +85,7 @@ test('a family reads what is published of its own child, and nothing else', asyn
   expect((await $api('archivesApi.isIssue', { ...exam, class_id: 402 })).data!.state).toBe(2)
   expect(await read()).toEqual([true, true, true, Number(before) + 1])
 
-  await actAs(parent)
+  await actAs(mother)
   const refused = await Promise.all([
     $api('archivesApi.examStudentFind', { id: classmate.id }),
     $api('entryApi.getHistoryRanking', { student_id: student_id + 1 }),

@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createSchool } from '../../services/index.ts'
 import { checkMenus } from '../../services/school/menus.ts'
 import { setClock, usualTime } from '../support/clock'
+import * as people from '../support/people'
 
 let school: ReturnType<typeof createSchool>
 setClock(usualTime)
@@ -32,17 +33,17 @@ async function signIn(phone: string) {
 const info = (token: string) => call('GET', '/dev/api/teacherInfo/find', {}, token)
 
 it.each([
-  ['13800000001', 2],
-  ['13800000002', 2],
-  ['13800000003', 3],
-  ['13800000004', 1],
-  ['13800000005', 2],
+  [people.head, 2],
+  [people.principal, 2],
+  [people.mother, 3],
+  [people.newAccount, 1],
+  [people.teacher, 2],
 ])('signs %s in as kind %i', async (phone, type) => {
   expect(await signIn(phone)).toMatchObject({ type, app_user_info: { phone } })
 })
 
 it('refuses a wrong code and an unknown phone', async () => {
-  expect(await call('POST', '/dev/api/Auth/login', { phone: '13800000001', code: '4321' })).toMatchObject({
+  expect(await call('POST', '/dev/api/Auth/login', { phone: people.head, code: '4321' })).toMatchObject({
     success: false,
     message: '验证码错误',
   })
@@ -52,7 +53,7 @@ it('refuses a wrong code and an unknown phone', async () => {
 })
 
 it('renews an expired token once, for the same person', async () => {
-  const { access_token } = await signIn('13800000001')
+  const { access_token } = await signIn(people.head)
   const renew = (token: string) => call('POST', '/dev/api/Auth/accountTokenLogin', {}, token)
   expect((await renew(access_token)).data.is_token).toBe(true)
 
@@ -60,7 +61,7 @@ it('renews an expired token once, for the same person', async () => {
   expect(await info(access_token)).toMatchObject({ status: 401, code: 1001 })
   const { data } = await renew(access_token)
   expect(data.is_token).toBe(false)
-  expect((await info(data.token)).data.mobile).toBe('13800000001')
+  expect((await info(data.token)).data.mobile).toBe(people.head)
   expect(await renew(access_token)).toMatchObject({ code: 1001, data: null })
   expect(await renew('made up')).toMatchObject({ code: 1001, data: null })
 })
@@ -68,10 +69,10 @@ it('renews an expired token once, for the same person', async () => {
 it('lets one phone at a time carry on, and a sign-out end only its own sign-in', async () => {
   const state = async (token: string) =>
     (await call('POST', '/dev/api/Auth/user_state_login', { device_id: 'x' }, token)).data.state
-  const first = await signIn('13800000001')
+  const first = await signIn(people.head)
   expect(await state(first.access_token)).toBe(1)
 
-  const second = await signIn('13800000001')
+  const second = await signIn(people.head)
   expect(await state(first.access_token)).toBe(2)
   school.expireTokens()
   const renewed = await call('POST', '/dev/api/Auth/accountTokenLogin', {}, first.access_token)
@@ -84,7 +85,7 @@ it('lets one phone at a time carry on, and a sign-out end only its own sign-in',
 })
 
 it('binds a child on file, switches to it and lets it go again', async () => {
-  const { access_token } = await signIn('13800000001')
+  const { access_token } = await signIn(people.head)
   const identities = async () =>
     (await call('GET', '/dev/api/Auth/appSwitchAccount', {}, access_token)).data.items
   const [child] = school.unboundChildren
@@ -109,19 +110,19 @@ it('binds a child on file, switches to it and lets it go again', async () => {
 })
 
 it('lets a new account choose its role once', async () => {
-  const { access_token } = await signIn('13800000004')
+  const { access_token } = await signIn(people.newAccount)
   const [child] = school.unboundChildren
   const wrong = { type: 2, name: child.name, id_card_number: '1', is_default: '1' }
   expect((await call('POST', '/dev/api/Auth/confirmLoginType', wrong, access_token)).success).toBe(false)
-  expect((await signIn('13800000004')).type).toBe(1)
+  expect((await signIn(people.newAccount)).type).toBe(1)
 
   const { data } = await call('POST', '/dev/api/Auth/confirmLoginType', { ...wrong, ...child }, access_token)
   expect((await info(data.access_token)).data.name).toBe(child.name)
-  expect((await signIn('13800000004')).type).toBe(3)
+  expect((await signIn(people.newAccount)).type).toBe(3)
 })
 
 it('hands an upload out again as what it was, and refuses others', async () => {
-  const { access_token } = await signIn('13800000005')
+  const { access_token } = await signIn(people.teacher)
   async function upload(file: File) {
     const body = new FormData()
     body.set('image', file)
@@ -148,7 +149,7 @@ it('hands an upload out again as what it was, and refuses others', async () => {
 
 it('refuses, drops, replaces and holds the next answer of a path, and keeps what was sent', async () => {
   const path = '/system/dept/tree'
-  const { access_token } = await signIn('13800000002')
+  const { access_token } = await signIn(people.principal)
   const ask = () => call('GET', `/dev${path}`, { school_ins_id: 86, ids: [1, 2] }, access_token)
   school.next(path, { refuse: '稍后再试' })
   school.next(path, 'drop')
@@ -203,9 +204,9 @@ it('passes a leave from the head of the department to the principal, who agrees'
       post: (path: string, params = {}) => call('POST', `/dev${path}`, params, access_token),
     }
   }
-  const teacher = await person('13800000005')
-  const head = await person('13800000001')
-  const principal = await person('13800000002')
+  const teacher = await person(people.teacher)
+  const head = await person(people.head)
+  const principal = await person(people.principal)
   const leave = {
     flow_type: 15,
     type: '事假',

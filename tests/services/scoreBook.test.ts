@@ -3,13 +3,13 @@ import { $api } from '@/common/request'
 import type { Score } from '../../services/school/assessments.ts'
 import { ranked, standing } from '../../services/school/standings.ts'
 import { actAs, openApp, school } from '../support/app'
+import { head, newAccount, principal, teacher } from '../support/people'
 
-const [scorer, principal, colleague] = ['13800000001', '13800000002', '13800000005']
 const staff = (phone: string) => school.school.staff.byPhone(phone)!
 
 let secondly_id: number
 beforeEach(async () => {
-  await openApp('/pages/index/about', { as: scorer })
+  await openApp('/pages/index/about', { as: head })
   const { assessments } = school.school
   secondly_id = assessments.tasks.find((task) => task.theme.isDefault && assessments.isCurrent(task))!.id
 })
@@ -53,14 +53,14 @@ test.each([
 ])(
   'a batch is saved, sent once and %s; only then do its scores count',
   async (_, state, decided, counted) => {
-    const before = await resultOf(colleague)
-    const { id } = (await save([colleague, '13800000004'])).data!
+    const before = await resultOf(teacher)
+    const { id } = (await save([teacher, newAccount])).data!
     expect(await read(id)).toMatchObject({ state: 2, is_submit: 1, in_id: null, sum: 2, not_sum: 2 })
     const [kept, other] = await scoresOf(id)
     expect((await withdraw(other!.id)).success).toBe(true)
     expect(await read(id)).toMatchObject({ sum: 1 })
 
-    expect((await send(id, scorer)).message).toBe('审批人不能是自己')
+    expect((await send(id, head)).message).toBe('审批人不能是自己')
     expect((await send(id)).success).toBe(true)
     const { in_id } = await read(id)
     expect(await read(id)).toMatchObject({ state: 2, is_submit: 2, in_id: expect.any(Number) })
@@ -75,7 +75,7 @@ test.each([
     expect(await read(id)).toMatchObject(decided)
     expect((await scoresOf(id)).map(({ state_id }) => state_id)).toEqual([decided.state, 4])
 
-    const after = await resultOf(colleague)
+    const after = await resultOf(teacher)
     expect(after.minus_score).toBe(before.minus_score + counted)
     expect(after.score).toBe(before.score - counted)
     expect(after.data).toHaveLength(before.data.length + (counted ? 1 : 0))
@@ -84,8 +84,8 @@ test.each([
 
 test('nothing is saved without targets or points, nor sent without a score', async () => {
   expect((await save([])).success).toBe(false)
-  expect((await save([colleague], { score: 0 })).success).toBe(false)
-  const { id } = (await save([colleague])).data!
+  expect((await save([teacher], { score: 0 })).success).toBe(false)
+  const { id } = (await save([teacher])).data!
   const [only] = await scoresOf(id)
   await withdraw(only!.id)
   expect((await send(id)).success).toBe(false)

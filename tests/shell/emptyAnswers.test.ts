@@ -1,33 +1,31 @@
 import { expect, test, vi } from 'vitest'
 import { openPage } from '@/platform/pages'
 import { arrive, openApp, settled, visibleText, waitFor } from '../support/app'
-
-const teacher = '13800000001'
-const parent = '13800000003'
+import { head, mother } from '../support/people'
 
 test.each([
-  [teacher, '/pages/index/index'],
-  [teacher, '/pages/index/myself'],
-  [teacher, '/pages/entry/index?id=1'],
-  [teacher, '/pages/entry/signature'],
-  [teacher, '/pages/info/applySelect'],
-  [teacher, '/pages/info/applyInfo'],
-  [teacher, '/pages/info/applyStep'],
-  [teacher, '/pages/leave/apply?data=1'],
-  [teacher, '/pages/leave/absenceAdd?data={"id":1}'],
-  [teacher, '/pages/post/numberList'],
-  [teacher, '/pages/post/postChangeList?item={}'],
-  [teacher, '/pages/workflow/list'],
-  [teacher, '/pages/workflow/index?in_id=1'],
-  [teacher, '/pages/workflow/userinfo?id=1'],
-  [teacher, '/pages/worklog/index'],
-  [teacher, '/pages/worklog/monthDetail'],
-  [teacher, '/pages/worklog/applyPunch?items={"date":"2026-12-16"}'],
-  [teacher, '/pages/worklog/workList'],
-  [teacher, '/pages/worklog/workDetail?id=1'],
-  [parent, '/pages/index/indexStuNew'],
-  [parent, '/pages/student/schoolRecipe/schoolRecipe'],
-  [parent, '/pages/studentContact/index'],
+  [head, '/pages/index/index'],
+  [head, '/pages/index/myself'],
+  [head, '/pages/entry/index?id=1'],
+  [head, '/pages/entry/signature'],
+  [head, '/pages/info/applySelect'],
+  [head, '/pages/info/applyInfo'],
+  [head, '/pages/info/applyStep'],
+  [head, '/pages/leave/apply?data=1'],
+  [head, '/pages/leave/absenceAdd?data={"id":1}'],
+  [head, '/pages/post/numberList'],
+  [head, '/pages/post/postChangeList?item={}'],
+  [head, '/pages/workflow/list'],
+  [head, '/pages/workflow/index?in_id=1'],
+  [head, '/pages/workflow/userinfo?id=1'],
+  [head, '/pages/worklog/index'],
+  [head, '/pages/worklog/monthDetail'],
+  [head, '/pages/worklog/applyPunch?items={"date":"2026-12-16"}'],
+  [head, '/pages/worklog/workList'],
+  [head, '/pages/worklog/workDetail?id=1'],
+  [mother, '/pages/index/indexStuNew'],
+  [mother, '/pages/student/schoolRecipe/schoolRecipe'],
+  [mother, '/pages/studentContact/index'],
 ])('for %s, %s shows answers without data', async (phone, address) => {
   await openApp('/pages/index/about', { as: phone })
   const errors = vi.spyOn(console, 'error')

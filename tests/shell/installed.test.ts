@@ -6,6 +6,7 @@ import { pressBack } from '@/platform/pages'
 import { requestPermission } from '@/platform/permission'
 import { currentPosition } from '@/platform/position'
 import { arrive, openApp, path, screen, sees, seesNot, setClock, tap, waitFor } from '../support/app'
+import { teacher } from '../support/people'
 import { makeMap } from '../../services/school/map.ts'
 
 // What only the installed app can do, on a phone that is played here.
@@ -104,7 +105,7 @@ test.each([
       decide = () => (user.answer === 'allows' ? found(place) : failed!(refusal))
     })
   setClock('2026-12-22 08:05')
-  await openApp('/pages/worklog/apply', { as: '13800000005' })
+  await openApp('/pages/worklog/apply', { as: teacher })
   await sees(reason)
   expect(hideSplash).toHaveBeenCalled()
   decide()
@@ -112,7 +113,7 @@ test.each([
   await seesNot(reason)
   expect(question).toHaveBeenCalledTimes(user.asked)
   // From now on the phone is asked for the place alone, or for nothing.
-  await openApp('/pages/worklog/outsign', { as: '13800000005', keep: true })
+  await openApp('/pages/worklog/outsign', { as: teacher, keep: true })
   await sees(user.later)
   await waitFor(() => expect(question).toHaveBeenCalledTimes(user.askedLater))
 })

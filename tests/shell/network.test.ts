@@ -17,14 +17,14 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head } from '../support/people'
 
 const network = '/pages/index/network'
 const form = '/pages/index/changeModal'
-const teacher = '13800000001'
 const call = () => $api('user.info').catch(() => {})
 
 test('without a network the help page opens once, and leads back to what was typed', async () => {
-  await openApp(form, { as: teacher })
+  await openApp(form, { as: head })
   await type('请输入新手机号', '13900000099')
   school.offline = true
   await Promise.all([call(), call(), call()])
@@ -48,10 +48,10 @@ test('without a network the help page opens once, and leads back to what was typ
 
 const unanswered = '没有收到回复，重试前请先查看是否已经成功'
 test.each([
-  ['what was filed', 'archivesApi.feedbackSave', teacher, true],
-  ['what was deleted', 'user.appSwitchAccountDelete', teacher, true],
-  ['what a service takes as a GET', 'stuLeaveApi.returnSchool', teacher, true],
-  ['a question', 'user.getAccountList', teacher, false],
+  ['what was filed', 'archivesApi.feedbackSave', head, true],
+  ['what was deleted', 'user.appSwitchAccountDelete', head, true],
+  ['what a service takes as a GET', 'stuLeaveApi.returnSchool', head, true],
+  ['a question', 'user.getAccountList', head, false],
   ['what a guest entered', 'visitorApi.save', undefined, false],
 ] as const)('%s gets no answer: it may have arrived all the same', async (_, filing, as, isTold) => {
   const page = as ? form : '/pages/visitor/addVistor'
@@ -78,7 +78,7 @@ test.each([
   ['/pages/index/network', '/pages/login/login'],
   ['pages/telBook/deptList', '/pages/index/myself'],
 ])('over a tab page, with %s to reopen, a refresh leads to %s', async (pathUrl, next) => {
-  await openApp('/pages/index/myself', { as: teacher })
+  await openApp('/pages/index/myself', { as: head })
   await openPage(network)
   put({ pathUrl })
   await tap('刷新页面')
@@ -87,14 +87,14 @@ test.each([
 })
 
 test('an app that starts with the help page goes on to the home', async () => {
-  await openApp(network, { as: teacher })
+  await openApp(network, { as: head })
   put({ pathUrl: 'pages/telBook/deptList' })
   await tap('刷新页面')
   await arrive('/pages/index/index')
 })
 
 test('an iPhone gets a text that helps, other phones their settings', async () => {
-  await openApp(form, { as: teacher })
+  await openApp(form, { as: head })
   await openPage(network)
   await tap('网络检测')
   await sees('请在手机设置中检查网络')

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { useAppStore } from '@/common/store/modules/app'
 import { arrive, openApp, sees, tap } from '../support/app'
+import { principal } from '../support/people'
 
 class Socket extends EventTarget {
   static opened: Socket[] = []
@@ -19,7 +20,7 @@ afterEach(() => {
 })
 
 test('the socket asks for messages, shows notices and comes back after a close', async () => {
-  await openApp('/pages/index/changeModal', { as: '13800000002' })
+  await openApp('/pages/index/changeModal', { as: principal })
   vi.stubGlobal('WebSocket', Socket)
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'setTimeout', 'clearTimeout'] })
   const app = useAppStore()

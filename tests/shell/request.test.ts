@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
 import { arrive, openApp, path, school, sees, seesNot } from '../support/app'
 import { photo } from '../support/files'
+import { head } from '../support/people'
 
 const form = '/pages/index/changeModal'
 const network = '/pages/index/network'
@@ -21,7 +22,7 @@ test.each([
   ['status 502', { status: 502, body: refusal(502) }, network],
   ['no answer', 'drop' as const, network],
 ])('%s', async (_, plan, outcome) => {
-  await openApp(form, { as: '13800000001' })
+  await openApp(form, { as: head })
   for (let calls = 0; calls < 2; calls++) school.next('/api/teacherInfo/find', plan)
   const call = (options = {}) => $api('user.info', {}, options)
   if (outcome === 'answers') {
@@ -37,14 +38,14 @@ test.each([
 })
 
 test('what a service refuses to take without a word has one all the same', async () => {
-  await openApp(form, { as: '13800000001' })
+  await openApp(form, { as: head })
   school.next('/system/feedback/save', { refuse: '' })
   const answer = await $api('archivesApi.feedbackSave', { remark: '打卡页面打不开' })
   expect(answer).toMatchObject({ success: false, message: '操作失败，请稍后重试' })
 })
 
 test('a refused upload is an answer; one that failed is explained and leaves the page', async () => {
-  await openApp(form, { as: '13800000001' })
+  await openApp(form, { as: head })
   const send = () => $upload('/system/uploadImage', { filePath: keepFile(photo('a.png')), name: 'image' })
   school.next('/system/uploadImage', { refuse: '格式不支持' })
   expect(await send()).toMatchObject({ success: false, message: '格式不支持' })
@@ -69,7 +70,7 @@ test.each([
   ['/sso-asset#.evil.example/options', false],
   ['/sso-asset#@evil.example/options', false],
 ])('a form may name "%s" for its options; it learns who is signed in: %s', async (url, isService) => {
-  await openApp(form, { as: '13800000001' })
+  await openApp(form, { as: head })
   vi.spyOn(settings.services, 'sso-asset', 'get').mockReturnValue('https://school.example')
   const token = storage.get('tokenInfo')
   const sent: Headers[] = []

@@ -19,6 +19,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, mother, newAccount, teacher } from '../support/people'
 
 const stored = (...keys: StorageKey[]) => Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
 const button = () => screen.getByRole('button', { name: '登录' })
@@ -32,9 +33,9 @@ async function enter(phone: string, code = '1234') {
 afterEach(() => vi.useRealTimers())
 
 test.each([
-  ['13800000001', 2, '/pages/index/index', '林之远'],
-  ['13800000003', 3, '/pages/index/indexStuNew', '白小鹿'],
-  ['13800000004', 1, '/pages/index/changeRole', undefined],
+  [head, 2, '/pages/index/index', '林之远'],
+  [mother, 3, '/pages/index/indexStuNew', '白小鹿'],
+  [newAccount, 1, '/pages/index/changeRole', undefined],
 ])('%s signs in as kind %i and lands on %s', async (phone, kind, home, name) => {
   await openApp()
   // Left by somebody whose token was refused.
@@ -97,7 +98,7 @@ test('nothing is sent before the form is complete, and a refusal keeps it', asyn
 test.each([[null], [[]], [{}]])('%j in place of a sign-in signs nobody in', async (data) => {
   await openApp()
   school.next('/api/Auth/login', { body: { code: 200, success: true, message: '登录成功', data } })
-  await enter('13800000001')
+  await enter(head)
   await sees('登录失败，请重试')
   expect(path()).toBe('/pages/login/login')
   expect(stored('tokenInfo', 'typeVals', 'codeId')).toEqual({})
@@ -140,10 +141,10 @@ test('the link for a code rests for 20 seconds after each code', async () => {
 
 test('a link for reviewers fills in their account', async () => {
   const { review } = settings
-  settings.review = { phone: '13800000005', code: '1234' }
+  settings.review = { phone: teacher, code: '1234' }
   await openApp('/pages/login/login?text=2')
   settings.review = review
-  expect(storage.get('teaPhone')).toBe('13800000005')
+  expect(storage.get('teaPhone')).toBe(teacher)
   await tap(button())
   await arrive('/pages/index/index')
 })
@@ -161,7 +162,7 @@ test('an agreement opens from the form and leads back to it', async () => {
 })
 
 test('whoever has a staff record chooses to be staff; others are told why not', async () => {
-  await openApp('/pages/index/index', { as: '13800000004' })
+  await openApp('/pages/index/index', { as: newAccount })
   expect(path()).toBe('/pages/index/changeRole')
   school.next('/api/Auth/confirmLoginType', { refuse: '没有教职工档案' })
   await tap('教职工')
@@ -177,7 +178,7 @@ test('whoever has a staff record chooses to be staff; others are told why not', 
 
 test('a page that names its user opens with their record, which is asked for until it is there', async () => {
   const form = '/pages/leave/apply'
-  await openApp('/pages/index/about', { as: '13800000001' })
+  await openApp('/pages/index/about', { as: head })
   put({ userInfo: undefined })
   useUserStore().USER_INFO({})
   school.next('/api/teacherInfo/find', { refuse: '档案维护中' })

@@ -13,6 +13,7 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { head, mother, newAccount, teacher } from '../support/people'
 
 const signIn: StorageKey[] = [
   'tokenInfo',
@@ -43,8 +44,8 @@ const ofTab: StorageKey[] = ['pdfSign', 'signDetail', 'stepList', 'assets_table'
 const kept = (keys: StorageKey[]) => keys.filter((key) => storage.get(key) !== undefined)
 
 test.each([
-  ['/pages/index/myself', '13800000001', phone],
-  ['/pages/index/changeRole', '13800000004', [...phone, ...personal, ...others]],
+  ['/pages/index/myself', head, phone],
+  ['/pages/index/changeRole', newAccount, [...phone, ...personal, ...others]],
 ])('signing out on %s takes what belongs to the sign-in and nothing more', async (page, as, stays) => {
   await openApp(page, { as })
   const given = [...signIn, ...link, ...personal, ...papers, ...phone, ...others].filter(
@@ -75,10 +76,10 @@ test.each([
 })
 
 test.each([
-  ['refuses', { refuse: '请稍后再试' }, '/pages/index/changeRole', '13800000004'],
-  ['refuses', { refuse: '请稍后再试' }, '/pages/index/myselfStu', '13800000004'],
-  ['never hears of', 'drop' as const, '/pages/index/myself', '13800000001'],
-  ['is slow to answer', undefined, '/pages/index/myself', '13800000003'],
+  ['refuses', { refuse: '请稍后再试' }, '/pages/index/changeRole', newAccount],
+  ['refuses', { refuse: '请稍后再试' }, '/pages/index/myselfStu', newAccount],
+  ['never hears of', 'drop' as const, '/pages/index/myself', head],
+  ['is slow to answer', undefined, '/pages/index/myself', mother],
 ])('a sign-out that the service %s ends the sign-in all the same', async (_, plan, page, as) => {
   await openApp(page, { as })
   if (plan) school.next('/api/Auth/logout', plan)
@@ -93,7 +94,7 @@ test.each([
 })
 
 test('the service hears of a sign-out whose token has expired', async () => {
-  await openApp('/pages/index/myself', { as: '13800000001' })
+  await openApp('/pages/index/myself', { as: head })
   await sees(/^岗位/)
   await settled()
   school.expireTokens()
@@ -108,7 +109,7 @@ test('the service hears of a sign-out whose token has expired', async () => {
 })
 
 test('a sign-out in another tab takes what this one keeps, and nothing that all of them share', async () => {
-  await openApp('/pages/index/myself', { as: '13800000001' })
+  await openApp('/pages/index/myself', { as: head })
   put(Object.fromEntries(papers.map((key) => [key, []])))
   inAnotherTab(() => localStorage.removeItem('tokenInfo'))
   await arrive('/pages/login/login')
@@ -116,10 +117,10 @@ test('a sign-out in another tab takes what this one keeps, and nothing that all 
 })
 
 test('a tab that slept while somebody else signed in has lost its papers; a reload keeps them', async () => {
-  await openApp('/pages/index/myself', { as: '13800000001' })
+  await openApp('/pages/index/myself', { as: head })
   put(Object.fromEntries(ofTab.map((key) => [key, []])))
-  await openApp('/pages/index/myself', { as: '13800000001', keep: true })
+  await openApp('/pages/index/myself', { as: head, keep: true })
   expect(kept(ofTab)).toEqual(ofTab)
-  await openApp('/pages/index/myself', { as: '13800000005', keep: true })
+  await openApp('/pages/index/myself', { as: teacher, keep: true })
   expect(kept(ofTab)).toEqual([])
 })

@@ -19,10 +19,11 @@ import {
   waitFor,
 } from '../support/app'
 import { photo } from '../support/files'
+import { head, mother } from '../support/people'
 
 const RENEWAL = '/api/Auth/accountTokenLogin'
 const form = '/pages/index/changeModal'
-const openForm = () => openApp(form, { as: '13800000001' })
+const openForm = () => openApp(form, { as: head })
 const failure = (call: Promise<unknown>) => expect(call).rejects.toBeInstanceOf(RequestFailure)
 
 test('an expired token is renewed once, and every caller gets its answer', async () => {
@@ -140,7 +141,7 @@ test('after a sign-out during the renewal nothing is stored', async () => {
 })
 
 test('where nobody has to sign in, a guest goes on without a dead token and keeps what was entered', async () => {
-  await openApp('/pages/visitor/addVistor', { as: '13800000001' })
+  await openApp('/pages/visitor/addVistor', { as: head })
   await type('请输入访客姓名', '谷雨生')
   school.next('/sso/safetyGuest/save', { status: 401, body: answer(1001) })
   school.next(RENEWAL, { body: answer(1001) })
@@ -150,7 +151,7 @@ test('where nobody has to sign in, a guest goes on without a dead token and keep
   expect(path()).toBe('/pages/visitor/addVistor')
   expect(screen.getByPlaceholderText('请输入访客姓名')).toHaveProperty('value', '谷雨生')
 
-  await openApp('/pages/index/about', { as: '13800000003' })
+  await openApp('/pages/index/about', { as: mother })
   school.school.signIns.signOut(storage.get('tokenInfo')!)
   await openPage('/pages/index/indexStuNew')
   await sees('去登录')

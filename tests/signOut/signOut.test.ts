@@ -18,10 +18,9 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, principal, teacher } from '../support/people'
 import { standAt } from '../support/phone'
 
-const atAnyTime = '13800000005'
-const inWindows = '13800000001'
 const add = '/pages/signOut/add'
 const save = '/api/teacherLabelData/save'
 const counts = '/api/teacherLabelData/sign_in_out_num'
@@ -29,7 +28,9 @@ const figures = '/label/teacherLabelData/label_data_num'
 
 const dial = () => page().getByRole('button', { name: /\d\d : \d\d$/ })
 
-/** Opens the sign-in page at a place that the map knows. */
+/**
+ * Opens the sign-in page at a place that the map knows. `teacher` signs at any time, `head` between certain times only.
+ */
 async function open(as: string, before = () => {}) {
   await openApp('/pages/index/info', { as })
   standAt(school.school.map.positions.insideBoth)
@@ -39,7 +40,7 @@ async function open(as: string, before = () => {}) {
 
 test('a sign-in tapped twice is filed once, and nothing further until the day has been counted again', async () => {
   setClock('2026-12-22 06:10')
-  await open(atAnyTime)
+  await open(teacher)
   const filing = school.hold(save)
   await tap('签到打卡')
   await tap('签到打卡')
@@ -73,9 +74,9 @@ test('a sign-in tapped twice is filed once, and nothing further until the day ha
 })
 
 test.each([
-  { as: inWindows, at: '08:30', says: '签到打卡', later: '09:01', then: '无需打卡' },
-  { as: inWindows, at: '16:30', says: '无需打卡', later: '17:00', then: '签退打卡' },
-  { as: '13800000002', at: '08:30', says: '无需打卡', later: '17:00', then: '无需打卡' },
+  { as: head, at: '08:30', says: '签到打卡', later: '09:01', then: '无需打卡' },
+  { as: head, at: '16:30', says: '无需打卡', later: '17:00', then: '签退打卡' },
+  { as: principal, at: '08:30', says: '无需打卡', later: '17:00', then: '无需打卡' },
 ])('$as sees $says at $at, and $then at $later', async ({ as, at, says, later, then }) => {
   setClock(`2026-12-22 ${at}`)
   await open(as)
@@ -99,7 +100,7 @@ test.each([
   { at: '2026-12-23 06:30', yesterday: undefined, says: '无需打卡', date: '2026-12-23', left: undefined },
 ])('who signed in yesterday reads $says at $at', async ({ at, yesterday, says, date, left }) => {
   setClock(at)
-  await open(inWindows, () => {
+  await open(head, () => {
     put({ time: '2026-12-22' })
     const made = { sign_in_num: 0, sign_out_num: 1, tis_in_num: 1, tis_out_num: 0 }
     school.next(counts, ({ params }) =>
@@ -116,7 +117,7 @@ test.each([
 
 test('who has signed out after midnight is not asked to do so again', async () => {
   setClock('2026-12-22 18:30')
-  await open(inWindows, () => {
+  await open(head, () => {
     const { countedSigns } = school.school
     const { counts } = countedSigns
     const config = { ...nightShift, out_time_end: '02:00:00' }
@@ -139,9 +140,9 @@ test('who has signed out after midnight is not asked to do so again', async () =
 
 test('a page left open over night goes on with the new day', async () => {
   setClock('2026-12-22 20:00')
-  await open(inWindows, () => {
+  await open(head, () => {
     const { countedSigns, staff } = school.school
-    for (const type of [1, 2]) countedSigns.save(staff.byPhone(inWindows)!, { type, date: '2026-12-22' })
+    for (const type of [1, 2]) countedSigns.save(staff.byPhone(head)!, { type, date: '2026-12-22' })
     put({ time: '2026-12-22' })
   })
   await sees('打卡完成')
@@ -153,14 +154,14 @@ test('a page left open over night goes on with the new day', async () => {
 })
 
 test('a refused sign-in says why and can be made again; a lost one is looked up before', async () => {
-  await open(atAnyTime)
+  await open(teacher)
   school.next(save, { refuse: '今日打卡未开放' })
   await tap('签到打卡')
   await sees('今日打卡未开放')
   // The answer is lost on its way; the sign-in is not.
   school.next(save, ({ params }) => {
     const { countedSigns, staff } = school.school
-    countedSigns.save(staff.byPhone(atAnyTime)!, params)
+    countedSigns.save(staff.byPhone(teacher)!, params)
     return 'drop'
   })
   await tap('签到打卡')
@@ -173,12 +174,12 @@ test('a refused sign-in says why and can be made again; a lost one is looked up 
 
 test('a sign-in that another phone makes while the street is looked up does not become a sign-out', async () => {
   setClock('2026-12-22 06:10')
-  await open(atAnyTime)
+  await open(teacher)
   const street = school.hold('/v3/geocode/regeo')
   await tap('签到打卡')
   await street.arrived
   const { countedSigns, staff } = school.school
-  countedSigns.save(staff.byPhone(atAnyTime)!, { type: 1, date: '2026-12-22' })
+  countedSigns.save(staff.byPhone(teacher)!, { type: 1, date: '2026-12-22' })
   setClock('2026-12-22 06:11')
   await sees('签退打卡')
   street.release()
@@ -187,7 +188,7 @@ test('a sign-in that another phone makes while the street is looked up does not 
 })
 
 test('without a position nothing is filed', async () => {
-  await open(atAnyTime)
+  await open(teacher)
   standAt({ latitude: 0, longitude: 0 })
   await tap('签到打卡')
   await sees('加载失败，请重试')
@@ -200,7 +201,7 @@ test('without a position nothing is filed', async () => {
 })
 
 test('counts that are refused say why and are asked for again', async () => {
-  await open(atAnyTime, () => school.next(counts, { refuse: '服务繁忙' }))
+  await open(teacher, () => school.next(counts, { refuse: '服务繁忙' }))
   await sees('服务繁忙')
   expect(dial()).toHaveProperty('disabled', true)
   await tap('加载失败，点击重试')
@@ -209,7 +210,7 @@ test('counts that are refused say why and are asked for again', async () => {
 
 test('the history is filtered by day and kind, on every page of it', async () => {
   setClock('2026-12-22 06:10')
-  await openApp('/pages/signOut/index', { as: atAnyTime })
+  await openApp('/pages/signOut/index', { as: teacher })
   const list = () => school.sent('/api/teacherLabelData/index')
   await sees(/^2026-12-21 17:/)
   expect(list()[0]!.params).toEqual({ page: '1', pageSize: '10', school_id: '86' })
@@ -233,7 +234,7 @@ test('the history is filtered by day and kind, on every page of it', async () =>
 
 test('the figures follow range, department and name, and their detail counts as many records', async () => {
   setClock('2026-12-22 20:00')
-  await openApp('/pages/signOut/statics', { as: atAnyTime })
+  await openApp('/pages/signOut/statics', { as: teacher })
   await tap('今天')
   await seesNot('自定义')
   await tap('本月')

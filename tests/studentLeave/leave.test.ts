@@ -15,10 +15,10 @@ import {
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
+import { head, mother, principal, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 import { sign } from '../support/signature'
 
-const [teacher, parent] = ['13800000001', '13800000003']
 const start = '/work/teacherExam/start'
 const reason = '发烧 39° & "咳嗽"'
 const as = (phone: string, address: string) => openApp(address, { as: phone, keep: true })
@@ -42,10 +42,10 @@ const leaveOf = (name: string, status: number) =>
 test('a family applies for a leave and finds it in the list, whatever was looked at there before', async () => {
   setClock('2026-12-22 08:05')
   // Another month and state were looked at last.
-  await openApp('/pages/student/stuLeave/index', { as: parent })
+  await openApp('/pages/student/stuLeave/index', { as: mother })
   await choose('选择月份', '11月')
   await tap('审核拒绝')
-  await as(parent, '/pages/student/stuLeave/addLeave')
+  await as(mother, '/pages/student/stuLeave/addLeave')
   await tap('确认提交')
   await sees('请签名')
   expect(school.sent('/system/uploadImage')).toEqual([])
@@ -71,7 +71,7 @@ test('a family applies for a leave and finds it in the list, whatever was looked
 
 test('an agreed leave leads out of the gate and in again; the return is recorded for the family', async () => {
   setClock('2026-12-22 08:05')
-  await openApp('/pages/studentLeave/index', { as: teacher })
+  await openApp('/pages/studentLeave/index', { as: head })
   const { workflow, staff } = school.school
   const { in_id } = leaveOf('白小鹿', 2)
   await type('请输入学生姓名搜索', '白小鹿')
@@ -79,13 +79,13 @@ test('an agreed leave leads out of the gate and in again; the return is recorded
   await seesNot('程望舒')
   await tap((await page().findAllByText('审批流程'))[0]!)
   await arrive('/pages/workflow/index')
-  workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, staff.byPhone(teacher)!.user_id, { state: 1 })
+  workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, staff.byPhone(head)!.user_id, { state: 1 })
 
   for (const [address, button, question] of [
     ['/pages/security/index', '确认出校', '您确定要该学生出校门吗?'],
     ['/pages/enteringSchool/index', '确认进校', '您确定要该学生进校门吗?'],
   ] as const) {
-    await as(teacher, address)
+    await as(head, address)
     await type('请输入学生姓名搜索', '白小鹿')
     await tap('搜索')
     await tap(button)
@@ -96,7 +96,7 @@ test('an agreed leave leads out of the gate and in again; the return is recorded
   const leave = leaveOf('白小鹿', 3)
   expect(leave.out && leave.in).toMatch(/^2026-12-22/)
 
-  await as(teacher, '/pages/studentLeave/index')
+  await as(head, '/pages/studentLeave/index')
   await type('请输入学生姓名搜索', '白小鹿')
   await tap('搜索')
   await seesNot('程望舒')
@@ -115,13 +115,13 @@ test('an agreed leave leads out of the gate and in again; the return is recorded
   const returned = school.sent('/student/studentLeaveNew/return_school').map(({ params }) => params.id)
   expect(returned[0]).toBe(String(leave.id))
   expect(returned[1]).not.toBe(returned[0])
-  await as(parent, `/pages/student/stuLeave/addLeave?id=${leave.id}`)
+  await as(mother, `/pages/student/stuLeave/addLeave?id=${leave.id}`)
   await sees('2026-12-22 16:00')
 })
 
 test('a leave filed directly shows in the list of its month, has no approval, and is confirmed from the roll call', async () => {
   setClock('2026-12-22 08:05')
-  await openApp('/pages/studentLeave/addLeave', { as: teacher })
+  await openApp('/pages/studentLeave/addLeave', { as: head })
   // A student of another class does not stay when the class changes.
   const [other] = school.school.students.inClass(403)
   await choose('班级名称', '二年级1班')
@@ -155,7 +155,7 @@ test('a leave filed directly shows in the list of its month, has no approval, an
   await tap(await sees(reason))
   expect(path()).toBe('/pages/studentLeave/index')
 
-  await as(teacher, '/pages/student/attendance/index')
+  await as(head, '/pages/student/attendance/index')
   await type('请输入学生姓名搜索', '白小鹿')
   await tap('搜索')
   await seesNot('林小米')
@@ -167,7 +167,7 @@ test('a leave filed directly shows in the list of its month, has no approval, an
 
 test('inside a module the gate and the roll call are of today, too', async () => {
   setClock('2026-12-21 17:00')
-  await openApp('/pages/index/teacherCommon?id=4440', { as: teacher })
+  await openApp('/pages/index/teacherCommon?id=4440', { as: head })
   await sees('2026-12-21')
   setClock('2026-12-22 08:05')
   comeBack()
@@ -177,7 +177,7 @@ test('inside a module the gate and the roll call are of today, too', async () =>
   await sees('2027-01-1')
   setClock('2026-12-22 08:05')
 
-  await as(teacher, '/pages/index/teacherCommon?id=4430')
+  await as(head, '/pages/index/teacherCommon?id=4430')
   await type('请输入学生姓名搜索', '白小鹿')
   await tap('搜索')
   await seesNot('林小米')
@@ -185,14 +185,14 @@ test('inside a module the gate and the roll call are of today, too', async () =>
   const leave = leaveOf('白小鹿', 2)
   Object.assign(leave, { start: '2026-12-22 08:00', end: '2026-12-22 17:00' })
   const { steps } = workflow.byId(leave.in_id)
-  workflow.decide(steps.at(-1)!.id, staff.byPhone(teacher)!.user_id, { state: 1 })
+  workflow.decide(steps.at(-1)!.id, staff.byPhone(head)!.user_id, { state: 1 })
   comeBack()
   await sees('请假中')
   await seesNot('林小米')
 })
 
 test('a truancy is filed for the student who was tapped; a refused one is marked no longer', async () => {
-  await openApp('/pages/student/attendance/index', { as: teacher })
+  await openApp('/pages/student/attendance/index', { as: head })
   await type('请输入学生姓名搜索', '林小米')
   await tap('搜索')
   await seesNot('白小鹿')
@@ -226,7 +226,7 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
     }),
   )
 
-  await as(teacher, '/pages/student/attendance/stuWorkStatus')
+  await as(head, '/pages/student/attendance/stuWorkStatus')
   await type('请输入学生姓名搜索', '林小米')
   await tap('搜索')
   await seesNot('白小鹿')
@@ -239,7 +239,7 @@ test('whoever has no class is told so, and nothing is asked for none', async () 
     ['/pages/studentLeave/index', '您还没有班级'],
     ['/pages/studentLeave/statics', '您还没有班级'],
   ] as const) {
-    await openApp(address, { as: '13800000005' })
+    await openApp(address, { as: teacher })
     await sees(text)
     await sees('请选择班级')
     await tap('搜索')
@@ -249,17 +249,17 @@ test('whoever has no class is told so, and nothing is asked for none', async () 
 
 test('the family reads why its leave was rejected; each visit begins with the present month', async () => {
   setClock('2026-12-22 08:05')
-  await openApp('/pages/student/stuLeave/index', { as: parent })
+  await openApp('/pages/student/stuLeave/index', { as: mother })
   const { workflow, staff } = school.school
   const { in_id } = leaveOf('白小鹿', 2)
   const remarks = '请改到周末 & "周六"'
-  workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, staff.byPhone(teacher)!.user_id, {
+  workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, staff.byPhone(head)!.user_id, {
     state: 2,
     remarks,
   })
   await tap('去医院复查视力')
   await sees(remarks)
-  await as(parent, '/pages/student/stuLeave/index')
+  await as(mother, '/pages/student/stuLeave/index')
   await choose('选择月份', '11月')
   await sees('2026-11')
   await tap('审核拒绝')
@@ -274,13 +274,13 @@ test('the family reads why its leave was rejected; each visit begins with the pr
   await waitFor(() => expect(asked()).toHaveLength(6))
   const november = [undefined, '4', '4', undefined].map((state) => ['2026-11', state])
   expect(asked().slice(2)).toEqual(november)
-  await as(parent, '/pages/student/stuLeave/index')
+  await as(mother, '/pages/student/stuLeave/index')
   await sees('2026-12')
 })
 
 test('the summary of a month and a class opened from it show the same numbers', async () => {
   setClock('2026-12-22 08:05')
-  await openApp('/pages/studentLeave/indexClass', { as: '13800000002' })
+  await openApp('/pages/studentLeave/indexClass', { as: principal })
   await choose('选择月份', '11月')
   const card = (await sees('一年级1班')).closest('article')!
   await waitFor(() => expect(numbers(card, 'dd').slice(2)).not.toContain(0))
@@ -291,7 +291,7 @@ test('the summary of a month and a class opened from it show the same numbers', 
 })
 
 test('a reward keeps what was entered during a look at the others, and leads to itself', async () => {
-  await openApp('/pages/student/rewards/add', { as: teacher })
+  await openApp('/pages/student/rewards/add', { as: head })
   await choose('学生姓名', '江听雨')
   await choose('班级名称', '二年级1班')
   await seesNot('江听雨')

@@ -14,6 +14,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { head, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 import { signedIn } from '../support/signIn'
 
@@ -43,7 +44,7 @@ test('a visitor without an account enters a visit and sees no other guest; the s
   await tap('保存')
   await sees('今日不接待访客')
   // Nobody takes the form from them, nor files it as their own.
-  const staff = await signedIn('13800000001', location.origin, school.fetch)
+  const staff = await signedIn(head, location.origin, school.fetch)
   inAnotherTab(() => put({ ...staff, signIns: 1 }))
   school.next(save, { status: 401, body: { code: 1001, success: false, message: '请到门卫处登记' } })
   await tap('保存')
@@ -64,7 +65,7 @@ test('a visitor without an account enters a visit and sees no other guest; the s
   })
   expect(headers.authorization?.trim()).toBe('Bearer')
 
-  await openApp('/pages/visitor/index', { as: '13800000001', keep: true })
+  await openApp('/pages/visitor/index', { as: head, keep: true })
   await tap('谷雨生-13712345678')
   await arrive('/pages/visitor/addVistor')
   await sees(matter)
@@ -72,14 +73,14 @@ test('a visitor without an account enters a visit and sees no other guest; the s
 })
 
 test('a renewed sign-in still shows the register', async () => {
-  await openApp('', { as: '13800000001' })
+  await openApp('', { as: head })
   school.expireTokens()
   await openPage('/pages/visitor/index')
   await waitFor(() => expect(page().getAllByText('访客信息').length).toBeGreaterThan(5))
 })
 
 test('an authorised visitor is greeted until the notice shows again', async () => {
-  await openApp('/pages/visitor/empowerRemind', { as: '13800000005' })
+  await openApp('/pages/visitor/empowerRemind', { as: teacher })
   await sees('尊敬的叶轻舟，您有访客需要授权：')
   await fill(visit)
   await choose('预约时间')

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
 import { arrive, openApp, page, school, sees, seesNot, setClock, tap, waitFor } from '../support/app'
+import { head, teacher } from '../support/people'
 
 const list = '/api/teacherSalaryData/index'
 const months = () => school.sent(list).map(({ params }) => params.salary_time)
@@ -13,7 +14,7 @@ const lines = () =>
 
 test('payslips begin with last month; the chosen month stays on the way back from a slip', async () => {
   setClock('2027-01-08 10:00')
-  await openApp('/pages/wages/index', { as: '13800000005' })
+  await openApp('/pages/wages/index', { as: teacher })
   await sees('工资信息')
   await tap('选择月份')
   await tap('2026年')
@@ -34,13 +35,13 @@ test('payslips begin with last month; the chosen month stays on the way back fro
 })
 
 test('only a line with an empty colour is plain; somebody else’s slip stays closed', async () => {
-  await openApp('/pages/wages/index', { as: '13800000005' })
+  await openApp('/pages/wages/index', { as: teacher })
   const content = [{ color: '' }, { color: 'red' }, {}].map((line) => ({ name: '津贴', price: 1, ...line }))
   school.next('/api/teacherSalaryData/read', { data: { content } })
   await tap('进入详情')
   expect((await lines()).map(({ classList }) => classList.contains('blue'))).toEqual([false, true, true])
 
-  const [theirs] = school.school.payslips.of(school.school.staff.byPhone('13800000001')!)
+  const [theirs] = school.school.payslips.of(school.school.staff.byPhone(head)!)
   await openPage('/pages/wages/detailModal', { data: theirs!.id })
   await sees('只能查看本人的工资条')
   await seesNot('基本工资')

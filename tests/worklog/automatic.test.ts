@@ -14,11 +14,10 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { principal, teacher } from '../support/people'
 import { comeBack, standAt } from '../support/phone'
 import { makeMap } from '../../services/school/map.ts'
 
-const teacher = '13800000005'
-const resting = '13800000002'
 const page = '/pages/index/about'
 const rulePath = '/teacher/teacherPunchRuleData/punch_fond'
 const { positions } = makeMap()
@@ -69,7 +68,7 @@ interface Idle {
 }
 test.each<Idle>([
   { why: 'somebody late is asked', time: '08:31' },
-  { why: 'a day is free', time: '08:05', as: resting },
+  { why: 'a day is free', time: '08:05', as: principal },
   { why: 'somebody is elsewhere', time: '08:05', place: 'outside' },
 ])('nothing is punched when $why', async ({ time, as, place }) => {
   await openAt(time, place, as)
@@ -119,7 +118,7 @@ test('nobody is punched by what was asked for somebody else', async () => {
   const street = school.hold('/v3/geocode/regeo')
   comeBack()
   await street.arrived
-  await actAs(resting)
+  await actAs(principal)
   street.release()
   await settled()
   expect(punches()).toEqual([])

@@ -15,10 +15,9 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { principal, teacher } from '../support/people'
 import { comeBack, standAt } from '../support/phone'
 
-const teacher = '13800000005'
-const resting = '13800000002'
 const page = '/pages/worklog/outsign'
 const service = '/teacher/teacherPunchRuleData'
 type Place = 'insideBoth' | 'insideSecond' | 'outside'
@@ -190,7 +189,7 @@ test('a day that asks for one punch shows it once it is made', async () => {
 })
 
 test('on a rest day overtime is punched in and out, from anywhere', async () => {
-  await openAt('10:00', 'outside', { as: resting })
+  await openAt('10:00', 'outside', { as: principal })
   for (const [label, result] of [
     ['加班上班', '上班·加班'],
     ['加班下班', '下班·加班'],

@@ -15,8 +15,8 @@ import {
   tap,
   type,
 } from '../support/app'
+import { head, teacher } from '../support/people'
 
-const teacher = '13800000005'
 const start = '/work/teacherExam/start'
 const levels = '/api/teacherInfo/department_list'
 
@@ -88,7 +88,7 @@ test('overtime with colleagues: its hours are counted, changed once, filed and f
       end_time: '2026-12-22 21:00',
       content: '50% & "考务"',
       duration: '3.00',
-      member_data: [school.school.staff.byPhone('13800000001')!.id],
+      member_data: [school.school.staff.byPhone(head)!.id],
     },
   ])
   await tap('2026-12-22 21:00')

@@ -4,15 +4,15 @@ import { locate } from '@/common/punch/locate'
 import { placeAround } from '@/common/punch/places'
 import { $api } from '@/common/request'
 import { openApp, path, school, screen, sees, seesNot, tap } from '../support/app'
+import { teacher } from '../support/people'
 import { standAt } from '../support/phone'
 
-const as = '13800000005'
 const convert = '/v3/assistant/coordinate/convert'
 const geocode = '/v3/geocode/regeo'
 const failure = '无法获取你的位置信息'
 
 test('a position of the phone becomes the nearest street number', async () => {
-  await openApp('/pages/index/info', { as })
+  await openApp('/pages/index/info', { as: teacher })
   const { places, positions } = school.school.map
   standAt(positions.insideSecond)
   const { position } = await locate()
@@ -32,7 +32,7 @@ test('a position of the phone becomes the nearest street number', async () => {
 })
 
 test('without a street, or without the map service, nothing is found and nothing is said', async () => {
-  await openApp('/pages/index/info', { as })
+  await openApp('/pages/index/info', { as: teacher })
   expect(await locate()).toEqual({})
   standAt(school.school.map.positions.insideBoth)
   for (const address of [convert, geocode]) {
@@ -50,7 +50,7 @@ test.each([
   { agent: 'iPhone', title: failure, text: /^请在iPhone的“设置-隐私-定位服务”.*允许Quillora使用定位服务$/ },
 ])('a phone that cannot tell where it is leads to its settings: $title', async ({ agent, title, text }) => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
-  await openApp('/pages/index/info', { as })
+  await openApp('/pages/index/info', { as: teacher })
   standAt()
   expect(await locate()).toEqual({ failed: true })
   await sees(title)
@@ -60,7 +60,7 @@ test.each([
 })
 
 test('a punch names no school, and is filed once although the token had to be renewed', async () => {
-  await openApp('/pages/index/info', { as })
+  await openApp('/pages/index/info', { as: teacher })
   standAt(school.school.map.positions.insideBoth)
   const { position } = await locate()
   const { data: rule } = await $api('worklogApi.punchFond', {}, { withoutSchool: true })

@@ -20,8 +20,8 @@ import {
   visibleText,
   waitFor,
 } from '../support/app'
+import { teacher } from '../support/people'
 
-const teacher = '13800000005'
 const start = '/work/teacherExam/start'
 const shiftsPath = '/teacher/teacherPunchRuleData/reissue_fond'
 const closed = '当前已提交补卡、假勤审批或已被管理员校准'

@@ -4,6 +4,7 @@ import type { PunchDay, PunchMonth, PunchRule } from '@/common/request/endpoints
 import { createSchool } from '../../services/index.ts'
 import { agree, signed } from '../../services/school/flows/examples.ts'
 import { setClock } from '../support/clock'
+import { head, newAccount, principal, teacher } from '../support/people'
 import { signedIn } from '../support/signIn'
 
 afterEach(() => setClock())
@@ -22,7 +23,7 @@ async function asking(phone: string, school = createSchool()) {
 
 test('one record stands behind rule, day, month and count; a later punch replaces the earlier', async () => {
   setClock('2026-12-21 08:41')
-  const ask = await asking('13800000005')
+  const ask = await asking(teacher)
   const { id } = await ask<PunchRule>('punch_fond')
   const before = await ask<{ sum: number }>('punch_abnormal')
   const punch = { type: 1, date: '2026-12-21', rule_id: id, punch_way: 2 }
@@ -67,17 +68,16 @@ test.each([
     setClock('2026-12-22 18:00')
     const school = createSchool()
     const { workflow, leaves } = school.school
-    const phone = '13800000005'
     const agreed = [signed(), agree('')]
     const unit = leave_start!.endsWith('0') ? 1 : 2
     const form = { type: '事假', unit, time_num: 1, leave_start, leave_end }
-    workflow.example(phone, { flow_type: 15, ...form }, 3, ...(awaited ? [] : agreed))
+    workflow.example(teacher, { flow_type: 15, ...form }, 3, ...(awaited ? [] : agreed))
     const leave_id = leaves.all.at(-1)!.id
     if (cancelled) {
       const cancellation = { flow_type: 17, ...form, leave_id, leave_start: cancelled }
-      workflow.example(phone, cancellation, 2, ...agreed)
+      workflow.example(teacher, cancellation, 2, ...agreed)
     }
-    const ask = await asking(phone, school)
+    const ask = await asking(teacher, school)
     const [up_state, below_state] = states
     expect(await ask<PunchRule>('punch_fond')).toMatchObject({
       is_punch,
@@ -102,10 +102,10 @@ test.each(Array.from({ length: 7 }, (_, i) => dayjs('2026-12-28').add(i, 'day').
   async (today) => {
     setClock(`${today} 12:00`)
     const { attendance, staff } = createSchool().school
-    const kinds = ['13800000001', '13800000002', '13800000004', '13800000005']
+    const kinds = [head, principal, newAccount, teacher]
     expect(kinds.map((phone) => attendance.today(staff.byPhone(phone)!).kind)).toEqual([1, 2, 0, 1])
 
-    const ask = await asking('13800000005')
+    const ask = await asking(teacher)
     const [month, last] = [dayjs(today), dayjs(today).subtract(1, 'month')].map((at) => at.format('YYYY-MM'))
     const [present, former] = [
       await ask<PunchMonth>(`month_list?month=${month}&type=3`),

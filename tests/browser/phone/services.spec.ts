@@ -1,5 +1,6 @@
 import { arrive, confirm } from '../support'
 import { expect, test } from './phone'
+import { mother, teacher } from '../../support/people'
 
 test.describe('on Android', () => {
   test('an application with a photo arrives, although the sign-in has to be renewed on the way', async ({
@@ -13,7 +14,7 @@ test.describe('on Android', () => {
       mimeType: 'image/png',
       buffer: Buffer.from([137, 80, 78, 71, 0, 255]),
     }
-    await signIn('13800000005', '/pages/leave/apply')
+    await signIn(teacher, '/pages/leave/apply')
     for (const moment of ['开始时间', '结束时间']) {
       await top.getByText(`请选择${moment}`).tap()
       await page.getByRole('button', { name: '确认', exact: true }).tap()
@@ -55,7 +56,7 @@ for (const system of ['Android', 'iOS'] as const) {
     test.use({ system })
 
     test("the code of a child's album is kept by the phone", async ({ page, phone, signIn, top }) => {
-      await signIn('13800000003', '/pages/archives/develop')
+      await signIn(mother, '/pages/archives/develop')
       const code = await top.getByAltText('成长相册二维码').getAttribute('src')
       phone.answers['Filesystem.writeFile'] = { uri: 'file:///code.png' }
       await top.getByRole('button', { name: '保存二维码' }).tap()
@@ -77,7 +78,7 @@ test.describe('on an iPhone', () => {
     signIn,
   }) => {
     phone.answers['Geolocation.getCurrentPosition'] = { coords: school.school.map.positions.insideBoth }
-    await signIn('13800000005')
+    await signIn(teacher)
     await expect(page.getByText('打卡成功')).toBeVisible()
   })
 })

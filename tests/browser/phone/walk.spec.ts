@@ -1,4 +1,5 @@
 import { walk } from '../walk'
 import { test } from './phone'
+import { head } from '../../support/people'
 
-walk(test, 'a teacher', '13800000001')
+walk(test, 'a teacher', head)
