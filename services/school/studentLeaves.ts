@@ -129,8 +129,7 @@ export function makeStudentLeaves({ classes, students }: School) {
         .filter(({ start }) => !month || start.startsWith(String(month)))
         .sort((a, b) => b.start.localeCompare(a.start) || b.id - a.id),
     /** The agreed leaves of a day, whether or not somebody is back already. */
-    onDay: (day: string) =>
-      all.filter((leave) => leave.status === 3 && covers(leave, dayjs(day).format('YYYY-MM-DD'))),
+    onDay: (day: string) => all.filter((leave) => leave.status === 3 && covers(leave, day)),
     /** The leave that a student is on right now. */
     now: (student: Student) => {
       const now = moment().slice(0, 16)

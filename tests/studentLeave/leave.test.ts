@@ -173,8 +173,8 @@ test('inside a module the gate and the roll call are of today, too', async () =>
   comeBack()
   await sees('2026-12-22')
   await seesNot('2026-12-21')
-  setClock('2027-01-01 00:00')
-  await sees('2027-01-1')
+  setClock('2026-12-23 00:00')
+  await sees('2026-12-23')
   setClock('2026-12-22 08:05')
 
   await as(head, '/pages/index/teacherCommon?id=4430')
