@@ -69,7 +69,7 @@ export const examResults = {
   teacherClasses: get<Option[]>('/api/teacherInfo/teacher_classes'),
   examStudentList: get<PagedList<StudentResult>>('/api/examEntering/exam_student_list'),
   /** 1: the results of a class are published, 2: they are not */
-  isIssue: put<{ state: number }>('/api/examEntering/is_issue'),
+  isIssue: { ...put<{ state: number }>('/api/examEntering/is_issue'), asks: true },
   saveIssue: put('/api/examEntering/save_issue'),
 
   /** the exams of the school with their subjects */
