@@ -69,13 +69,17 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
 })
 
 test('the bar marks the groups while something in them is unread', async () => {
-  await openApp('', { as: owner })
-  const marks = () => page().getByText('群组').querySelectorAll('.dot').length
-  for (const [index, msg_num] of [2, '0'].entries()) {
+  const unread = (msg_num: number | string) =>
     school.next('/teacher/teacherGroup/me_index', { data: { items: [], msg_num } })
-    await openPage('/pages/index/groupModal')
-    await waitFor(() => expect(marks()).toBe(1 - index))
-  }
+  const mark = () => document.querySelector('.tab-strip .current .dot')
+  await openApp('', { as: head })
+  unread('2')
+  await openPage('/pages/index/groupModal')
+  await waitFor(() => expect(mark()).not.toBeNull())
+  await openPage('/pages/index/about')
+  unread('0')
+  await pressBack()
+  await waitFor(() => expect(mark()).toBeNull())
 })
 
 test('scrolled up to the oldest notice, each stands there once', async () => {
