@@ -229,8 +229,15 @@ describe('options that depend on another field', () => {
 
   it('load anew when the user changes it, and a choice that no longer fits goes', async () => {
     const { form, values } = await openForms([[]], { post: 2 })
+    const former = school.hold('/work/all')
+    school.next('/work/all', { refuse: '岗位维护中' })
+    form.init([field('post', '岗位', 'radio', { path_url: '/work/all' })], {})
+    await former.arrived
     form.init(fields(), {})
     expect(await form.settled()).toBe(true)
+    former.release()
+    await settled()
+    await seesNot('岗位维护中')
     values.post_type = 1
     school.next('/work/posts', posts('语文教师', '数学教师'))
     form.init(fields(), values)

@@ -84,6 +84,12 @@ export function useServerForm() {
     } else missing.set(name_code, { message: answer?.message ?? '', again: () => load(field, url) })
     return !!answer?.success
   }
+  /** Nobody waits any more for what was asked for a field. */
+  function forget(code: string) {
+    turns[code] = (turns[code] ?? 0) + 1
+    delete loading[code]
+    missing.delete(code)
+  }
 
   async function loadOwn(field: FormField) {
     const school = String(user.userInfo.school_id ?? '')
@@ -113,9 +119,8 @@ export function useServerForm() {
     options[name_code] = []
     values[name_code] = emptyValue(field)
     values[`${name_code}_name`] = undefined
-    if (!isNull(values[parent.name_code])) return void loadFor(parent, field)
-    turns[name_code] = (turns[name_code] ?? 0) + 1
-    missing.delete(name_code)
+    if (isNull(values[parent.name_code])) forget(name_code)
+    else void loadFor(parent, field)
   }
   function restore(code: string) {
     const [value, name] = emptied.get(code) ?? []
@@ -126,7 +131,7 @@ export function useServerForm() {
 
   /** Lays out fields over a record of the caller's; several forms may share one record. */
   function start(fields: FormField[], given: FormRecord = {}) {
-    missing.clear()
+    Object.keys(turns).forEach(forget)
     emptied.clear()
     watchers.stop()
     watchers = effectScope(true)
