@@ -2,11 +2,11 @@ import dayjs from 'dayjs'
 import { clockText, clockValue } from '@/common/punch/clockValue'
 import type { PunchDay, ReissueShift } from '@/common/request/endpoints/worklogApi'
 import { isSame } from '@/common/utils/same'
-import { phrase } from '@/common/utils/text'
+import { joined, phrase } from '@/common/utils/text'
 
 /** A punch as the form shows and files it: "下班-早退(17:06)". */
 export const shiftLabel = ({ type_name, state_name, up_time }: ReissueShift) =>
-  [type_name, state_name].filter(Boolean).join('-') + phrase`(${up_time})`
+  joined(type_name, state_name) + phrase`(${up_time})`
 
 /** What is wrong with the time at which a punch is to count: as the form shows it, and as it refuses to file it. */
 export function timeFault(shift: ReissueShift, moment: string, day: PunchDay, now: Date) {
