@@ -2,7 +2,6 @@ import { applicationKinds, type ApplicationNumber } from '@/applications'
 import { $api, isStillValid } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { ApiResponse, Id } from '@/common/types'
-import { isSame } from '@/common/utils/same'
 import { ask, toast, withMask } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 
@@ -55,7 +54,7 @@ async function send({ flow_type, form, said = '提交成功', then }: Applicatio
   if (!fields || (token && !isStillValid(token))) return
   const { school_id } = useUserStore().userInfo
   const answer: Started = await $api('leaveAndGout.goOutAdd', { flow_type, school_id, ...fields })
-  const started = applicationKinds[flow_type]?.answersByCode ? isSame(answer.code, 200) : answer.success
+  const started = applicationKinds[flow_type]?.answersByCode ? answer.code === 200 : answer.success
   if (!started) return toast(answer.message)
   await then(answer.data ?? {})
   toast(typeof said === 'string' ? said : said(answer), { icon: 'success' })

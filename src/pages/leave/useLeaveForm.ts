@@ -76,7 +76,7 @@ export function useLeaveForm() {
     const page = topPage()!
     const answer = await countDays(start, end)
     if (start !== leave.leave_start || end !== leave.leave_end || inHours.value) return
-    if (isSame(answer.code, 200) && answer.data) leave.time_num = answer.data.num
+    if (answer.code === 200 && answer.data) leave.time_num = answer.data.num
     else {
       clearTimes()
       tellOn(page, answer.message)
