@@ -4,7 +4,7 @@ import { person } from '@/common/person'
 import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import { isNull } from '@/common/utils/text'
-import { notice, toast } from '@/platform/dialogs'
+import { notice, sayWhenLate, toast } from '@/platform/dialogs'
 import { isLeading, relaunch, topPage } from '@/platform/pages'
 import { pushClientId } from '@/platform/push'
 import { storage } from '@/platform/storage'
@@ -47,11 +47,7 @@ export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
   }
   let isLeft = false
   const stop = watch(topPage, () => (isLeft = true), { flush: 'sync' })
-  const late = setTimeout(() => isLeft || toast('加载中...'), 800)
-  const { state, message } = await findState(strict).finally(() => {
-    clearTimeout(late)
-    stop()
-  })
+  const { state, message } = await sayWhenLate(findState(strict), () => !isLeft).finally(stop)
   if (mine !== turn) return false
   if (state === ELSEWHERE) await tellAndSignOut()
   if (state === ELSEWHERE || isLeft || isLeading()) return false

@@ -38,6 +38,12 @@ export function toast(message: string, { duration, icon, position }: ToastLook =
   })
 }
 
+/** Says that work without a mask goes on, as soon as that takes a moment, unless nobody waits for it any more. */
+export function sayWhenLate<T>(work: Promise<T>, isAwaited = () => true) {
+  const late = setTimeout(() => isAwaited() && toast('加载中...'), 800)
+  return work.finally(() => clearTimeout(late))
+}
+
 /** What concerns one page: whoever has gone on to another one or locked the phone hears of it when they come back. */
 export function tellOn(page: OpenPage, message: string) {
   if (document.visibilityState === 'hidden')

@@ -5,7 +5,7 @@ import { $api, isStillValid } from '@/common/request'
 import type { Applicant, Id, UserInfo } from '@/common/types'
 import { isNull } from '@/common/utils/text'
 import { $tools } from '@/common/utils/tools'
-import { toast } from '@/platform/dialogs'
+import { sayWhenLate, toast } from '@/platform/dialogs'
 import { relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
@@ -82,10 +82,7 @@ export const useUserStore = defineStore('user', {
       // Another tab of the browser may have got it.
       if (stored && isNull(this.userInfo)) this.USER_INFO(stored)
       if (!storage.get('typeVal') || !isNull(stored)) return true
-      const late = setTimeout(() => toast('加载中...'), 800)
-      const answer = await this.refresh()
-        .catch(() => undefined)
-        .finally(() => clearTimeout(late))
+      const answer = await sayWhenLate(this.refresh()).catch(() => undefined)
       const isThere = !!answer?.success && !!answer.data
       if (answer && !isThere) toast((!answer.success && answer.message) || '个人信息加载失败，请重试')
       return isThere
