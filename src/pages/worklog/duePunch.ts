@@ -17,8 +17,8 @@ const isMade = (state: PunchState) => state >= 1 && state <= 4
 
 /** Which punch the clock-in page offers at this time. */
 export function duePunch(rule: PunchRule, now: number): DuePunch {
-  const { is_punch, up_state, below_state, ...times } = exactRule(rule)
-  const [asksIn, asksOut] = [times.is_up_class === 1, times.is_below_class === 1]
+  const { is_punch, is_up_class, is_below_class, up_state, below_state, ...times } = exactRule(rule)
+  const [asksIn, asksOut] = [is_up_class === 1, is_below_class === 1]
   if (is_punch === 0 || (is_punch === 1 && !asksIn && !asksOut)) return { card: 'free' }
   if (is_punch === 2) {
     if (!asksIn && !asksOut) return { card: 'rest' }

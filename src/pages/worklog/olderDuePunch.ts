@@ -3,8 +3,8 @@ import type { PunchRule, PunchState, PunchType } from '@/common/request/endpoint
 
 /** Which punch the older clock-in page offers at this time; nothing when none is due. */
 export function olderDuePunch(rule: PunchRule, now: number): PunchType | undefined {
-  const { is_punch, up_state, below_state, ...times } = exactRule(rule)
-  const [asksIn, asksOut] = [times.is_up_class === 1, times.is_below_class === 1]
+  const { is_punch, is_up_class, is_below_class, up_state, below_state, ...times } = exactRule(rule)
+  const [asksIn, asksOut] = [is_up_class === 1, is_below_class === 1]
   const isIn = (from: number, to: number) => from <= now && now <= to
   if (is_punch === 0 || (!asksIn && !asksOut)) return
   if (is_punch === 2) return asksIn && (!asksOut || up_state === 6 || up_state === 7) ? 1 : 2
