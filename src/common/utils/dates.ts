@@ -30,6 +30,9 @@ export function lastMonthDate(): string {
   return dateFormat('YYYY-mm', new Date(today.getFullYear(), today.getMonth() - 1))
 }
 
+/** Whether there is such a day: "2025-02-28", and neither "2025-02-30" nor "0000-00-00". */
+export const isCalendarDay = (day: string) => new Date(day).toJSON()?.startsWith(day) ?? false
+
 /** "12月22日 星期二 ": the blank at the end parts it from the title that follows. */
 export function dateWeekFormat(date: Date | number): string {
   const day = new Date(date)

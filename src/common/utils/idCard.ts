@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { isCalendarDay } from './dates'
 
 interface IdHolder {
   /** 1 a man, 2 a woman */
@@ -16,8 +17,6 @@ function checkCharacter(number: string): string {
   const sum = WEIGHTS.reduce((total, weight, index) => total + weight * Number(number[index]), 0)
   return CHECK_CHARACTERS[sum % 11]
 }
-
-const isCalendarDay = (day: string) => new Date(day).toJSON()?.startsWith(day) ?? false
 
 function ageOn(today: string, birth: string): number {
   const years = Number(today.slice(0, 4)) - Number(birth.slice(0, 4))

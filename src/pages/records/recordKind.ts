@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { $api, type ApiKey } from '@/common/request'
 import type { StaffRecord } from '@/common/request/endpoints/staffRecords'
 import type { ApiResponse, Option } from '@/common/types'
+import { isCalendarDay } from '@/common/utils/dates'
 
 /** What sets one kind of staff record apart from the others; list, form and detail are the same for all. */
 export interface RecordKind {
@@ -82,11 +83,9 @@ export const fieldsOn = (page: 'add' | 'detail', { fields }: RecordKind) =>
 
 /** The day of a whole, real date; anything else, such as "0000-00-00" for none, stays as it is. */
 export function asDay(text: unknown) {
-  const [named] = /^\d{4}[-/]\d{1,2}[-/]\d{1,2}(?!\d)/.exec(String(text)) ?? []
-  const parts = named?.split(/\D/).map(Number).join('-')
-  return parts && dayjs(parts).format('YYYY-M-D') === parts
-    ? dayjs(text as string).format('YYYY-MM-DD')
-    : text
+  const [, ...parts] = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?!\d)/.exec(String(text)) ?? []
+  const named = parts.map((part) => part.padStart(2, '0')).join('-')
+  return isCalendarDay(named) ? dayjs(text as string).format('YYYY-MM-DD') : text
 }
 
 /** A stored record as its page shows it: the dates there without the time that may stand behind them. */
