@@ -11,7 +11,10 @@ import { localSchool } from './services/vite.ts'
 
 const homes = /pages.index.(index|indexStuNew)\.vue$/
 
-/** Both kinds of assessment are made of one. A homework's students are chosen on a page that has to open above it. */
+/**
+ * Areas that share the file of another one: both kinds of assessment are the same screens, and the page on which a
+ * homework's students are chosen opens above the form even when no further file can be fetched.
+ */
 const together: Record<string, string> = { assessmentClass: 'assessmentNew', studentlist: 'homeWork' }
 
 /** The folder of a page and of all that stands beside it. */
