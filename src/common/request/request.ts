@@ -7,7 +7,7 @@ import { withQuery } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { settings } from '@/settings'
 
-export interface RequestOptions {
+interface RequestOptions {
   url: string
   /** the parameters: query of a GET, JSON body otherwise */
   data?: object

@@ -15,7 +15,7 @@ export interface PunchLocation {
 }
 
 /** Times of day as the services write them: see `clockValue`. */
-export interface PunchWindows {
+interface PunchWindows {
   up_class_start_time: number
   up_class_end_time: number
   below_class_start_time: number
