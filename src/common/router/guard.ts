@@ -1,4 +1,5 @@
 import { $api } from '@/common/request'
+import { isSame } from '@/common/utils/same'
 import type { Redirect, Target } from '@/platform/pages'
 import { withQuery } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -24,7 +25,7 @@ export async function guard({ path, query }: Target): Promise<Redirect | false |
   }
   if (isLoginFree(path)) return void storage.set('pathUrl', path)
   if (query.openid && query.school_id) return linkFromWeChat(query)
-  if (Number(query.typeVal) === 3) return { to: withQuery('/pages/index/indexStuNew', query), replace: true }
+  if (isSame(query.typeVal, 3)) return { to: withQuery('/pages/index/indexStuNew', query), replace: true }
   return signIn
 }
 

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { Id, MenuItem } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { useAnswer } from './useAnswer'
 
 /**
@@ -11,7 +12,7 @@ export function useModuleMenus(parent_id: Id | undefined) {
   const answer = useAnswer('user.module_menu', () => ({ parent_id }))
   const menus = computed(() => {
     const { module_state, data } = answer.data ?? {}
-    return (Number(module_state) === 1 && (data as { menus?: MenuItem[] } | null)?.menus) || []
+    return (isSame(module_state, 1) && (data as { menus?: MenuItem[] } | null)?.menus) || []
   })
   return { answer, menus }
 }

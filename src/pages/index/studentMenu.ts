@@ -1,4 +1,5 @@
 import type { Id, MenuItem } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { openPage, relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { openMiniProgram } from '@/platform/wechat'
@@ -16,7 +17,7 @@ export function openStudentMenu({ id, type, url, route }: MenuItem) {
 
 /** What the school offers students and parents; in state 1 the answer holds another menu. */
 export const offered = <T>(answer: { module_state: Id; data: unknown } | null | undefined) =>
-  Number(answer?.module_state) === 1 ? [] : ((answer?.data ?? []) as T[])
+  isSame(answer?.module_state, 1) ? [] : ((answer?.data ?? []) as T[])
 
 /** The home's last entry: it leads to all the others. */
 export const withMore = (menus: MenuItem[] | null | undefined): MenuItem[] =>

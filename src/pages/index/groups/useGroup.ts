@@ -1,4 +1,5 @@
 import type { Id } from '@/common/types'
+import { isSame } from '@/common/utils/same'
 import { usePage } from '@/platform/pages'
 
 export const memberRoles = [
@@ -10,5 +11,5 @@ export const memberRoles = [
 /** The group whose members a page shows; only its owner changes anything. */
 export function useGroup() {
   const { id, status, name = '' } = usePage().query
-  return { id: id as Id | undefined, query: { id, status, name }, name, isOwner: Number(status) === 1 }
+  return { id: id as Id | undefined, query: { id, status, name }, name, isOwner: isSame(status, 1) }
 }
