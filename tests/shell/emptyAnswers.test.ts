@@ -26,7 +26,9 @@ test.each([
   [mother, '/pages/index/indexStuNew'],
   [mother, '/pages/student/schoolRecipe/schoolRecipe'],
   [mother, '/pages/studentContact/index'],
-])('for %s, %s shows answers without data', async (phone, address) => {
+  [mother, '/pages/index/teacherDetail', '暂无数据'],
+  [mother, '/pages/index/stuDetail', '暂无数据'],
+])('for %s, %s shows answers without data', async (phone, address, text = '') => {
   await openApp('/pages/index/about', { as: phone })
   const errors = vi.spyOn(console, 'error')
   const nothing = { code: 200, success: true, message: '', data: null }
@@ -39,5 +41,6 @@ test.each([
   await Promise.allSettled(service.mock.results.map(({ value }) => value))
   await settled()
   await waitFor(() => expect(visibleText()).not.toContain('加载中'))
+  expect(visibleText()).toContain(text)
   expect(errors).not.toHaveBeenCalled()
 })
