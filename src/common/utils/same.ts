@@ -14,6 +14,14 @@ const valueOf = (one: One) => (one && typeof one === 'object' ? one.id : one)
  */
 export const isSame = (one: Value, other: Value) => String(one ?? '') === String(other ?? '')
 
+/**
+ * Whether there is an id at all. 0 is one, except for departments, whose 0 names none.
+ *
+ *     v-if="isGiven(examId)"
+ */
+export const isGiven = <T>(value: T): value is Exclude<T, null | undefined | ''> =>
+  value !== null && value !== undefined && value !== ''
+
 /** Whether a list has this id, or the record with it. */
 export const holds = (list: readonly One[] | null | undefined, one: One) =>
   !!list?.some((other) => isSame(valueOf(other), valueOf(one)))

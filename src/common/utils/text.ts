@@ -1,3 +1,5 @@
+import { isGiven } from './same'
+
 export const toBase64 = (bytes: Uint8Array) =>
   btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
 
@@ -43,6 +45,4 @@ export const joined = (...values: unknown[]) => values.filter(Boolean).join('-')
  *     `${name}${phrase`（${class_name}）`}`
  */
 export const phrase = (words: TemplateStringsArray, ...values: unknown[]) =>
-  values.some((value) => value === null || value === undefined || value === '')
-    ? ''
-    : String.raw({ raw: words }, ...values)
+  values.every(isGiven) ? String.raw({ raw: words }, ...values) : ''
