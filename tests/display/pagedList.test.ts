@@ -7,12 +7,16 @@ import PagedListView from '@/components/paged-list/paged-list.vue'
 import { screen, sees, tap } from '../support/app'
 
 type Answer = ApiResponse<PagedList<{ id: string }>>
-const answer = (ids: string | null, totalPage?: number) =>
+const answer = (
+  ids: string | null,
+  totalPage?: number,
+  pages: object | 0 | undefined = totalPage && { total: 5, totalPage },
+) =>
   ({
     success: true,
     data: {
       items: ids === null ? ids : [...ids].map((id) => ({ id })),
-      pageInfo: totalPage && { total: 5, totalPage },
+      pageInfo: pages,
     },
   }) as unknown as Answer
 
@@ -83,6 +87,13 @@ test.each([
   ['an application by its number', (number: number): object => ({ in_id: number }), 6, [4, 3], [5, 4, 3]],
   ['another record by all that it says', outing, 6, [4, 3], [5, 4, 3]],
   ['two that say the same both show', outing, 6, [4, 4], [5, 4, 4]],
+  [
+    'what has no application by that, too',
+    (number: number) => ({ in_id: 0, name: `奖励${number}` }),
+    6,
+    [4, 3],
+    [5, 4, 3],
+  ],
   ['so they do when none has come', outing, 5, [4, 3], [5, 4, 4, 3]],
 ])('what a new record pushes on to the next page shows once: %s', async (_, record, total, next, shown) => {
   const { list, calls } = slowService()
@@ -140,28 +151,38 @@ test.each([
 test.each([
   ['the last page', 'ab', 1, undefined, true],
   ['a page before the last', 'a', 2, undefined, false],
-  ['a short page of a service that counts no pages', 'a', undefined, undefined, true],
-  ['a full one', 'ab', undefined, undefined, false],
+  [
+    'a short page where pages are shorter than asked for',
+    'a',
+    { total: 2, totalPage: null },
+    undefined,
+    false,
+  ],
+  ['all records of a service that counts no pages', 'ab', { total: '2' }, undefined, true],
+  ['a short page of a service that counts nothing', 'a', undefined, undefined, false],
   ['the rule of the screen', 'ab', 1, () => true, false],
   ['an empty page, whatever the rule', '', 9, () => true, true],
-])('where a list ends: %s', async (_, ids, totalPage, more, finished) => {
+])('where a list ends: %s', async (_, ids, pages, more, finished) => {
   const { list, calls } = slowService({ more })
   void list.reload()
-  calls[0]!.resolve(answer(ids, totalPage))
+  calls[0]!.resolve(typeof pages === 'object' ? answer(ids, 0, pages) : answer(ids, pages))
   await settled()
   expect(list.finished).toBe(finished)
 })
 
-test('a service that repeats its last page is not asked for ever', async () => {
-  const { list, calls, ids } = slowService({ more: () => true })
+test.each([
+  ['whatever the rule of the screen', { more: () => true }, [{ id: 'a' }, { id: 'b' }]],
+  ['one without ids', {}, [{ in_id: 0, content: '外出' }, { in_id: 0 }]],
+])('a service that repeats its last page is not asked for ever: %s', async (_, rule, items) => {
+  const { list, calls } = slowService(rule)
   void list.reload()
   for (const call of [0, 1]) {
-    calls[call]!.resolve(answer('ab'))
+    calls[call]!.resolve({ success: true, data: { items: structuredClone(items) } } as never)
     await settled()
     expect(list.finished).toBe(call === 1)
     void list.next()
   }
-  expect([ids(), calls.length]).toEqual(['ab', 2])
+  expect([list.rows, calls.length]).toEqual([items, 2])
 })
 
 test('many pages are asked for side by side, and added in their order', async () => {

@@ -2,6 +2,7 @@ import { reactive, shallowReactive } from 'vue'
 import type { ApiKey } from '@/common/request'
 import type { AnswerOf } from '@/common/request/registry'
 import type { ApiResponse, PagedList } from '@/common/types'
+import { isGiven } from '@/common/utils/same'
 import { joinLoads, type Load } from '@/platform/pages'
 import { type Ask, outcomeOf, send } from './outcome'
 
@@ -35,16 +36,21 @@ export interface PagedRows<T> extends Load {
 }
 export type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList<infer T> ? T : never
 
-/** What tells a record from others, if it has that; class posts and applications have names of their own for it. */
+/**
+ * What tells a record from others, if it has that; class posts and applications have names of their own for it. What
+ * never went through an approval has the application 0.
+ */
 export function idOf(row: unknown) {
   const { id, class_data_id, in_id } = (row ?? {}) as Record<string, unknown>
-  return id ?? class_data_id ?? in_id ?? undefined
+  return [id, class_data_id, Number(in_id) === 0 ? undefined : in_id].find(isGiven)
 }
 
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The
  * newest wish wins: an answer that a later `reload` has overtaken is dropped. A refused page 1 leaves the rows only
- * when the filters are still theirs. New records push others on to the next page: those show once.
+ * when the filters are still theirs. New records push others on to the next page: those show once. Services choose the
+ * length of their pages themselves: their number of pages tells where the list ends, else that of the records, else the
+ * first page that brings nothing new.
  *
  *     const leaves = usePagedList('leaveAndGout.leaveListApi', () => ({ school_id, name: name.value }))
  *     <paged-list v-slot="{ row }" :list="leaves">…</paged-list>
@@ -138,10 +144,12 @@ export function usePagedList<T>(
     list.refiltered = JSON.stringify(filter) !== answered
     answered = JSON.stringify(filter)
     const rows = page === 1 ? [] : list.rows
-    const total = Number(pageInfo?.total ?? 0)
-    if (page === 1) counted = total
-    // Two records without an id may well say the same: as many are left out as new ones have come.
-    const nameOf = (row: unknown) => idOf(row) ?? (total > counted ? JSON.stringify(row) : undefined)
+    const total = isGiven(pageInfo?.total) ? Number(pageInfo.total) : undefined
+    if (page === 1) counted = total ?? 0
+    // Two records without an id may well say the same: as many are left out as new ones have come. Where nobody counts
+    // them, the list may only repeat itself.
+    const isKnown = () => total === undefined || total > counted
+    const nameOf = (row: unknown) => idOf(row) ?? (isKnown() ? JSON.stringify(row) : undefined)
     const shown = new Set(rows.map(nameOf))
     shown.delete(undefined)
     const added: T[] = []
@@ -151,14 +159,15 @@ export function usePagedList<T>(
       else if (idOf(item) === undefined) counted++
     }
     list.rows = [...rows, ...added]
-    list.total = Number(pageInfo?.total ?? list.rows.length)
+    list.total = total ?? list.rows.length
     list.outdated = false
-    const isCountedOn = page < Number(pageInfo?.totalPage ?? 0)
+    const isPageCounted = isGiven(pageInfo?.totalPage)
+    const isCountedOn = isPageCounted && page < Number(pageInfo.totalPage)
     const follows = more
       ? more(answer, list.rows, page)
-      : pageInfo?.totalPage == null
-        ? items.length >= pageSize
-        : isCountedOn
+      : isPageCounted
+        ? isCountedOn
+        : total === undefined || list.rows.length < total
     // Whatever a rule says, nothing follows an empty page, nor one that repeats what was there before.
     list.finished = !follows || !items.length || (!added.length && !isCountedOn)
   }
