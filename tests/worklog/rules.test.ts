@@ -29,6 +29,15 @@ const inOnly = { is_below_class: 2 } as const
 const outOnly = { is_up_class: 2 } as const
 const neither = { ...inOnly, ...outOnly }
 const rest = { is_punch: 2 } as const
+/** Rules in which a service leaves bounds out, each in one of its ways. */
+const noStart = { up_class_time: null } as unknown as Partial<PunchRule>
+const noWindowStart = { below_class_start_time: null } as unknown as Partial<PunchRule>
+const noEnd = {
+  below_class_time: null,
+  below_class_start_time: undefined,
+  below_class_end_time: '',
+} as unknown as Partial<PunchRule>
+const noWindows = { ...noEnd, up_class_start_time: null, up_class_end_time: null } as unknown as PunchRule
 type Case = [time: string, rule: Partial<PunchRule>, expected: unknown]
 const told = ([time, rule, expected]: Case) =>
   [`${time} ${JSON.stringify(rule)}`, time, { ...day, ...rule }, expected] as const
@@ -88,6 +97,12 @@ describe('the app by itself', () => {
     ['17:30', outOnly, { type: 2, state: 1 }],
     ['08:00', rest, undefined],
     ['08:00', { is_punch: 0 }, undefined],
+    ['08:00', noEnd, { type: 1, state: 1 }],
+    ['10:00', { ...noEnd, up_state: 1 }, undefined],
+    ['10:00', noEnd, undefined],
+    ['08:00', noStart, undefined],
+    ['17:00', noStart, undefined],
+    ['17:00', noWindowStart, undefined],
   ]
   test.each(cases.map(told))('at %s', (_, time, rule, expected) =>
     expect(automaticPunch(rule, clockValue(time))).toEqual(expected),
@@ -120,6 +135,15 @@ describe('the clock-in page', () => {
     ['08:00', { ...rest, ...inOnly, up_state: 5 }, { card: 'rest', type: 1 }],
     ['08:00', { ...rest, ...outOnly, up_state: 6 }, { card: 'rest', type: 2 }],
     ['08:00', { ...rest, ...neither }, { card: 'rest' }],
+    ['10:00', { ...noStart, up_state: 1 }, { card: 'punch', type: 2 }],
+    ['10:00', { ...noEnd, up_state: 1, below_state: 1 }, { card: 'complete', type: 2, made: 1 }],
+    ['12:01', { ...noWindows, ...inOnly }, { card: 'punch', type: 1, closed: false }],
+    ['10:00', { ...noWindows, ...outOnly }, { card: 'punch', type: 2, closed: false }],
+    [
+      '10:00',
+      { ...noWindows, ...outOnly, below_state: 1 },
+      { card: 'complete', type: 2, made: 1, closed: false },
+    ],
   ]
   test.each(offers.map(told))('offers at %s', (_, time, rule, expected) =>
     expect(duePunch(rule, clockValue(time))).toEqual(expected),
@@ -140,6 +164,10 @@ describe('the clock-in page', () => {
     ['18:00', { ...inOnly, up_class_end_time: 3600 * 22 }, undefined],
     ['18:00', { is_punch: 0 }, undefined],
     ['18:00', { ...rest, up_state: 6 }, undefined],
+    ['08:05', noWindowStart, undefined],
+    ['17:00', noStart, undefined],
+    ['10:00', noEnd, undefined],
+    ['10:00', { ...noEnd, up_state: 1 }, undefined],
   ]
   test.each(switches.map(told))('switches by itself at %s', (_, time, rule, expected) =>
     expect(switchedPunch(rule, duePunch(rule, clockValue(time)), clockValue(time))).toEqual(expected),
@@ -165,6 +193,9 @@ test('the older page offers no punch made anew and none outside a window', () =>
   ])
   expect([due('12:00', inOnly), due('12:01', inOnly)]).toEqual([1, undefined])
   expect([due('16:29', outOnly), due('16:30', outOnly)]).toEqual([undefined, 2])
+  expect([due('12:01', { ...noWindows, ...inOnly }), due('10:00', { ...noWindows, ...outOnly })]).toEqual([
+    1, 2,
+  ])
   expect([6, 7, 5].map((up_state) => due('08:00', { ...rest, up_state: up_state as 5 }))).toEqual([1, 1, 2])
 })
 
@@ -182,4 +213,5 @@ test.each([
   expect(states(day, true)).toEqual(inside)
   expect(states(day, false)).toEqual(outside)
   expect(states({ ...day, ...rest }, false)).toEqual([5, 5])
+  expect(states({ ...day, ...noStart, ...noEnd }, true)).toEqual([1, 1])
 })

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { PunchRule } from '@/common/request/endpoints/worklogApi'
+import { isGiven } from '@/common/utils/same'
 
 /**
  * A time of day as the services write it: 3600 × the hours and minutes read as one decimal number, so that 08:30 is
@@ -30,9 +31,11 @@ const numbers = [
   'below_class_end_time',
 ] as const
 
-/** What a rule is decided by: services may send it as text, and 3600 × 8.3 with its rounding error. */
+/**
+ * What a rule is decided by: services may send it as text, and 3600 × 8.3 with its rounding error. What they leave out is
+ * `NaN`: no time lies before or after it, so it bounds nothing.
+ */
 export const exactRule = (rule: PunchRule) =>
-  Object.fromEntries(numbers.map((name) => [name, Math.round(rule[name])])) as Pick<
-    PunchRule,
-    (typeof numbers)[number]
-  >
+  Object.fromEntries(
+    numbers.map((name) => [name, isGiven(rule[name]) ? Math.round(rule[name]) : NaN]),
+  ) as Pick<PunchRule, (typeof numbers)[number]>

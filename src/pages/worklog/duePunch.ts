@@ -19,7 +19,7 @@ const isMade = (state: PunchState) => state >= 1 && state <= 4
 export function duePunch(rule: PunchRule, now: number): DuePunch {
   const { is_punch, is_up_class, is_below_class, up_state, below_state, ...times } = exactRule(rule)
   const [asksIn, asksOut] = [is_up_class === 1, is_below_class === 1]
-  if (is_punch === 0 || (is_punch === 1 && !asksIn && !asksOut)) return { card: 'free' }
+  if (!is_punch || (is_punch === 1 && !asksIn && !asksOut)) return { card: 'free' }
   if (is_punch === 2) {
     if (!asksIn && !asksOut) return { card: 'rest' }
     const isInDue = asksIn && (!asksOut || up_state === 6 || up_state === 7)
@@ -35,7 +35,7 @@ export function duePunch(rule: PunchRule, now: number): DuePunch {
   }
   if (!asksIn) {
     const closed = now < times.below_class_start_time || now > times.below_class_end_time
-    if (isMade(below_state) && now >= times.below_class_time) {
+    if (isMade(below_state) && !(now < times.below_class_time)) {
       return { card: 'complete', type: 2, made: below_state, closed }
     }
     return { ...offered(2, below_state), closed }
@@ -61,9 +61,9 @@ export function switchedPunch(
 ): { type: PunchType; state: PunchState; filed: boolean } | undefined {
   const { is_punch, is_up_class, is_below_class, up_state, ...times } = exactRule(rule)
   if (is_punch !== 1 || due.card === 'free' || due.closed) return
-  const { below_class_start_time, below_class_time } = times
-  const isInMissing = is_up_class === 1 && up_state === 7
-  if (isInMissing && now >= below_class_start_time && now <= below_class_time) {
+  const { up_class_time, below_class_start_time, below_class_time } = times
+  const isInLate = is_up_class === 1 && up_state === 7 && now > up_class_time
+  if (isInLate && now >= below_class_start_time && now <= below_class_time) {
     return { type: 1, state: 2, filed: true }
   }
   if (is_below_class === 1 && now >= below_class_time) return { type: 2, state: 1, filed: false }

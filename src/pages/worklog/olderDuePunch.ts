@@ -5,8 +5,8 @@ import type { PunchRule, PunchState, PunchType } from '@/common/request/endpoint
 export function olderDuePunch(rule: PunchRule, now: number): PunchType | undefined {
   const { is_punch, is_up_class, is_below_class, up_state, below_state, ...times } = exactRule(rule)
   const [asksIn, asksOut] = [is_up_class === 1, is_below_class === 1]
-  const isIn = (from: number, to: number) => from <= now && now <= to
-  if (is_punch === 0 || (!asksIn && !asksOut)) return
+  const isIn = (from: number, to: number) => !(now < from || now > to)
+  if (!is_punch || (!asksIn && !asksOut)) return
   if (is_punch === 2) return asksIn && (!asksOut || up_state === 6 || up_state === 7) ? 1 : 2
   if (!asksOut) return isIn(times.up_class_start_time, times.up_class_end_time) ? 1 : undefined
   if (!asksIn) return isIn(times.below_class_start_time, times.below_class_end_time) ? 2 : undefined
