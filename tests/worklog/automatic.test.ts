@@ -124,6 +124,18 @@ test('nobody is punched by what was asked for somebody else', async () => {
   expect(punches()).toEqual([])
 })
 
+test('a punch for which the day ended while its place was looked up is made on neither day', async () => {
+  await openAt('23:59', 'outside')
+  standAt(positions.insideBoth)
+  const street = school.hold('/v3/geocode/regeo')
+  comeBack()
+  await street.arrived
+  setClock('2026-12-23 00:00')
+  street.release()
+  await settled()
+  expect(punches()).toEqual([])
+})
+
 test('whoever keeps their place to themselves is told once, and uses the app as before', async () => {
   await openAt('08:05', 'outside')
   standAt()

@@ -3,6 +3,7 @@ import { $api, isStillValid } from '@/common/request'
 import { toast } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { automaticPunch } from './automaticPunch'
+import { clockValue } from './clockValue'
 import { filePunch, punches } from './filePunch'
 import { locate } from './locate'
 import { placeAround } from './places'
@@ -11,14 +12,14 @@ let turn = 0
 let isFiling = false
 
 /**
- * Makes the punch that is due at a time of day (a clock value) when its user is at school. One run at a time: the next
- * takes the place of the last, unless that one's punch is on its way.
+ * Makes the punch that was due when the app was opened, if its user is at school and the day has not ended meanwhile. One
+ * run at a time: the next takes the place of the last, unless that one's punch is on its way.
  */
-export async function punchByItself(now: number): Promise<void> {
+export async function punchByItself(openedAt: Date): Promise<void> {
   if (isFiling) return
   const mine = ++turn
   const token = storage.get('tokenInfo')
-  const isOver = () => mine !== turn || !isStillValid(token)
+  const isOver = () => mine !== turn || !isStillValid(token) || !dayjs().isSame(openedAt, 'day')
   await punches.onItsWay
   if (isOver()) return
   const { made } = punches
@@ -26,13 +27,13 @@ export async function punchByItself(now: number): Promise<void> {
   if (!answer || isOver()) return
   storage.remove('workTime')
   const rule = answer.success && answer.data
-  const due = rule && automaticPunch(rule, now)
+  const due = rule && automaticPunch(rule, clockValue(openedAt))
   if (!due) return
   const time = dayjs().format('H:mm')
   const { position } = await locate(() => !isOver())
   if (isOver() || !position || !placeAround(position, rule.location)) return
   // Meanwhile somebody punched by hand.
-  if (punches.onItsWay || punches.made !== made) return punchByItself(now)
+  if (punches.onItsWay || punches.made !== made) return punchByItself(openedAt)
   isFiling = true
   storage.set('workTime', time)
   const filed = await filePunch({ rule, ...due, position, punch_way: 1 }, { quiet: true })
