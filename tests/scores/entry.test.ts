@@ -103,6 +103,49 @@ test('who is entered by a colleague stays in the list of those missing as long a
   await waitFor(() => expect(field(second!)).toBeUndefined())
 })
 
+/** A school that begins the record of a class with its first score, and a student's line there with their own. */
+function beginWithFirstScore() {
+  const { scores } = school.school
+  const sheet = scores.ofClass(401)[0]!.sheets[0]!
+  const records = [sheet, ...sheet.lines].map((record) => ({ record, id: record.id }))
+  const begin = (one: object) => Object.assign(one, { id: records.find(({ record }) => record === one)!.id })
+  for (const { record } of records) Object.assign(record, { id: undefined })
+  const { enter } = scores
+  scores.enter = (params) => {
+    const line = sheet.lines.find(({ student }) => student.id === params.student_id)!
+    // Another one would begin a second record.
+    expect([params.exam_entering_id, params.exam_entering_info_id]).toEqual([sheet.id, line.id])
+    enter({ ...params, exam_entering_id: begin(sheet).id, exam_entering_info_id: begin(line).id })
+  }
+  return sheet
+}
+
+test('a record that the service begins with the first score belongs to those after it, and no text is lost', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const sheet = beginWithFirstScore()
+  const scoreOf = (name: string) => sheet.lines.find(({ student }) => name === `${student.name}的分数`)!.score
+  await openPage('/pages/entry/entry')
+  const [first, second, third] = (await listMissing()) as [string, string, string]
+
+  await type(first, '90')
+  await leave(first)
+  await type(second, '8')
+  await waitFor(() => expect(field(first)).toBeUndefined())
+  expect(field(second)!.value).toBe('8')
+  await type(second, '85')
+  const held = school.hold(save)
+  await leave(second)
+  await held.arrived
+  // Both wait for their turn: a correction, and a score of an exam that is left meanwhile.
+  await type(second, '86')
+  await leave(second)
+  await type(third, '77')
+  await choose('考试名称', /第二次月考/)
+  held.release()
+  await waitFor(() => expect([first, second, third].map(scoreOf)).toEqual([90, 86, 77]))
+  expect(sent()).toEqual(['90', '85', '86', '77'])
+})
+
 test('another class brings its own exams', async () => {
   await openApp('/pages/entry/entry', { as: head })
   const ofGrade = (id: number) => school.school.classes.all.find((one) => one.id === id)!.grade.name

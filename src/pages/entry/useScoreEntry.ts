@@ -2,25 +2,42 @@ import { onBeforeUnmount, reactive, shallowReactive } from 'vue'
 import { $api } from '@/common/request'
 import type { StudentScore } from '@/common/request/endpoints/entryApi'
 import { useUserStore } from '@/common/store/modules/user'
+import type { Id } from '@/common/types'
 import { outcomeOf } from '@/common/use/outcome'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
+import { isGiven, isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 
+interface Question {
+  type_state?: number
+  exam_config_id?: Id
+  subject_id?: Id
+}
+export interface ScoreRow extends StudentScore {
+  /** what its list was asked for */
+  asked: Question
+}
 interface Typed {
-  student: StudentScore
+  student: ScoreRow
   text: string
   /** what stood in the field before */
   before: string
 }
-/** Tells a student's score in one exam and subject from any other. */
-const keyOf = ({ exam_entering_id, student_id }: StudentScore) => `${exam_entering_id}/${student_id}`
+/** Tells a student's score in one exam and subject from any other. Its record may begin only when it is saved. */
+const keyOf = ({ asked, student_id }: ScoreRow) =>
+  [asked.exam_config_id, asked.subject_id, student_id].join('/')
+const rowOf = (rows: ScoreRow[] | null | undefined, student: ScoreRow) =>
+  rows?.find((row) => keyOf(row) === keyOf(student))
+/** Before the first score a service may write 0, too. */
+const isBegun = ({ exam_entering_id, exam_entering_info_id }: StudentScore) =>
+  [exam_entering_id, exam_entering_info_id].every((id) => isGiven(id) && !isSame(id, 0))
 
 /**
  * Students of a class whose scores are typed into their list. Each is saved as soon as its field is left, one after the
  * other, while the next is being typed; then the list comes anew, and `onSaved` runs. A text that is not saved yet, or was
  * refused, stays in its field meanwhile.
  */
-export function useScoreEntry(question: () => object, onSaved: () => unknown) {
+export function useScoreEntry(question: () => Question, onSaved: () => unknown) {
   const { school_id } = useUserStore().userInfo
   /** still being typed, or refused */
   const typed = shallowReactive(new Map<string, Typed>())
@@ -30,14 +47,27 @@ export function useScoreEntry(question: () => object, onSaved: () => unknown) {
   const saved = new Set<Typed>()
   let queue = Promise.resolve()
 
-  const students: Answer<StudentScore[]> = useAnswer(async (asked: object) => {
-    const answer = await $api('entryApi.list', asked)
-    return { ...answer, data: withUnsaved(answer.data ?? []) }
+  async function list(asked: Question, quiet = false) {
+    const answer = await $api('entryApi.list', asked, { quiet })
+    const rows = (answer.success && answer.data) || []
+    return { ...answer, data: rows.map((row): ScoreRow => ({ ...row, asked })) }
+  }
+  const students: Answer<ScoreRow[]> = useAnswer(async (asked: Question) => {
+    const answer = await list(asked)
+    return { ...answer, data: withUnsaved(answer.data) }
   }, question)
 
+  /** The student as the newest list has them; where no record has begun there, it may have meanwhile. */
+  async function newest(student: ScoreRow, quiet = false) {
+    const row = rowOf(students.data, student) ?? student
+    if (isBegun(row)) return { success: true, message: '', row }
+    const { data, ...answer } = await outcomeOf(() => list({ ...student.asked, type_state: 0 }, quiet))
+    return { ...answer, row: rowOf(data, student) ?? row }
+  }
+
   /** A list that comes anew may leave out who has been entered by somebody else, though not under one's fingers. */
-  function withUnsaved(rows: StudentScore[]) {
-    const placeOf = (student: StudentScore) => rows.findIndex((row) => keyOf(row) === keyOf(student))
+  function withUnsaved(rows: ScoreRow[]) {
+    const placeOf = (student: ScoreRow) => rows.findIndex((row) => keyOf(row) === keyOf(student))
     const former = students.data ?? []
     for (const [i, student] of former.entries()) {
       const key = keyOf(student)
@@ -49,7 +79,7 @@ export function useScoreEntry(question: () => object, onSaved: () => unknown) {
     return rows
   }
 
-  function textOf(student: StudentScore) {
+  function textOf(student: ScoreRow) {
     const key = keyOf(student)
     return (typed.get(key) ?? sent.get(key))?.text ?? String(student.score_num ?? '')
   }
@@ -69,24 +99,24 @@ export function useScoreEntry(question: () => object, onSaved: () => unknown) {
   onBeforeUnmount(leaveAll)
 
   async function save(key: string, score: Typed) {
-    const { exam_entering_id, student_id, exam_entering_info_id } = score.student
-    const { success, message } = await outcomeOf(() =>
-      $api('entryApi.entry', {
-        school_id,
-        exam_entering_id,
-        student_id,
-        exam_entering_info_id,
-        score_num: score.text,
-      }),
-    )
+    const { row, ...listed } = await newest(score.student)
+    const { exam_entering_id, student_id, exam_entering_info_id } = row
+    const entry = { school_id, exam_entering_id, student_id, exam_entering_info_id, score_num: score.text }
+    const { success, message } = listed.success
+      ? await outcomeOf(() => $api('entryApi.entry', entry))
+      : listed
     if (!success) {
       if (sent.get(key) === score) giveBack(key, score)
       return toast(message, { position: 'top' })
     }
     toast('成绩录入成功', { position: 'top' })
     saved.add(score)
-    void $api('entryApi.exam_job_ranking', { school_id, exam_entering_id }, { quiet: true }).catch(() => {})
+    void rank(score.student)
     void refresh()
+  }
+  async function rank(student: ScoreRow) {
+    const { exam_entering_id } = (await newest(student, true)).row
+    await $api('entryApi.exam_job_ranking', { school_id, exam_entering_id }, { quiet: true }).catch(() => {})
   }
   function giveBack(key: string, score: Typed) {
     sent.delete(key)
@@ -109,16 +139,16 @@ export function useScoreEntry(question: () => object, onSaved: () => unknown) {
   return {
     students,
     textOf,
-    isRefused: (student: StudentScore) => refused.has(keyOf(student)),
+    isRefused: (student: ScoreRow) => refused.has(keyOf(student)),
     /** A field is taken into use; a refused text is sent again when it is left. */
-    enter: (student: StudentScore) => void refused.delete(keyOf(student)),
-    type(student: StudentScore, text: string) {
+    enter: (student: ScoreRow) => void refused.delete(keyOf(student)),
+    type(student: ScoreRow, text: string) {
       const key = keyOf(student)
       const before = typed.get(key)?.before ?? textOf(student)
       refused.delete(key)
       typed.set(key, { student, text, before })
     },
-    leave: (student: StudentScore) => leave(keyOf(student)),
+    leave: (student: ScoreRow) => leave(keyOf(student)),
     leaveAll,
   }
 }
