@@ -429,6 +429,18 @@ test("the tabs of attendance take each other's place, and exceptions lead to the
   expect(Number(topPage()!.query.num)).toBeGreaterThan(0)
 })
 
+test('the older page punches once it knows where, and as outside where that cannot be had', async () => {
+  const looked = vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation(() => {})
+  await openAt('08:05', undefined, { path: '/pages/worklog/outsignIn' })
+  await sees('定位中')
+  expect((await find('上班打卡')).closest('button')!.disabled).toBe(true)
+  looked.mock.lastCall![1]!({ code: 2 } as GeolocationPositionError)
+  await tapDial('上班打卡')
+  await sees('地理位置错误')
+  await tap('确认打卡')
+  await waitFor(() => expect(punches()).toMatchObject([{ type: 1, state: 4 }]))
+})
+
 test('the older page punches with what it knows', async () => {
   await openAt('08:05', 'insideSecond', { path: '/pages/worklog/outsignIn' })
   await sees('湖滨路26号羽桥实验学校体育馆')
