@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { asApplicant } from '../../services/school/workflow.ts'
 import {
   arrive,
+  choose,
   openApp,
   page,
   path,
@@ -9,6 +10,7 @@ import {
   screen,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   waitFor,
@@ -217,6 +219,25 @@ it('leaves the other cards where they are when one is decided in the list', asyn
   list.release()
   await seesNot('加载中')
   await sees('叶望舒的离职申请')
+})
+
+it('opens no list of types over a rejection that has been begun meanwhile', async () => {
+  await openApp('/pages/workflow/list', { as: head })
+  const leave = await card('林青禾的请假申请')
+  const types = school.hold('/work/oaFormSchoolType/list')
+  await tap('类型')
+  await types.arrived
+  await sees('请选择表单类型')
+  await tap('取消')
+  await tap(button(leave, '驳回'))
+  await type('请输入拒绝原因', '当天有考试')
+  types.release()
+  await settled()
+  await seesNot('请选择表单类型')
+  await pressBack()
+
+  await choose('类型', '招聘')
+  await sees('暂无审批')
 })
 
 it('sends the signature of last time by its stored path, also when it was let go and taken up again', async () => {
