@@ -45,19 +45,20 @@ export async function holdsSignIn({ strict = false } = {}): Promise<boolean> {
     await relaunch('/pages/login/login')
     return false
   }
+  const me = person()
   let isLeft = false
   const stop = watch(topPage, () => (isLeft = true), { flush: 'sync' })
   const { state, message } = await sayWhenLate(findState(strict), () => !isLeft).finally(stop)
   if (mine !== turn) return false
-  if (state === ELSEWHERE) await tellAndSignOut()
+  if (state === ELSEWHERE) await tellAndSignOut(me)
   if (state === ELSEWHERE || isLeft || isLeading()) return false
   if (state === undefined) toast(message || '请稍后再试')
   return state !== undefined
 }
 
-async function tellAndSignOut() {
+/** Somebody else may go on here before the service answers, or before the notice has its turn. */
+async function tellAndSignOut(me: ReturnType<typeof person>) {
   const time = dayjs().format('M-D H:mm')
-  const me = person()
   const isRead = await notice(
     '账号在其他设备登录',
     `你的Quillora账号${time}在另一台设备上登录。若非本人操作，你的账号可能已经泄露，请及时重新登录`,

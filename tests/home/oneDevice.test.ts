@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { holdsSignIn } from '@/common/singleDevice'
+import { ask } from '@/platform/dialogs'
 import { openPage, pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
@@ -121,19 +122,28 @@ test('a sign-in on another phone ends this one, and leaves the phone number for 
   expect([storage.get('firstList'), storage.get('teacherIdMenu')]).toEqual([[], 5])
 })
 
-test('the notice of a sign-in elsewhere ends with the sign-in that it is about', async () => {
-  await openApp('/pages/index/indexTeaStu', { as: head })
-  await sees('班级课表')
-  const next = await signedIn(principal, location.origin, school.fetch)
-  await signedIn(head, location.origin, school.fetch)
-  await tap('班级课表')
-  await sees('账号在其他设备登录')
-  inAnotherTab(() => put(next))
-  await arrive('/pages/index/index')
-  await seesNot('账号在其他设备登录')
-  await settled()
-  expect(storage.get('tokenInfo')).toBe(next.tokenInfo)
-})
+test.each(['the notice shows', 'the service answers', 'a question before it is answered'])(
+  'the notice of a sign-in elsewhere is for nobody who signs in here when %s',
+  async (when) => {
+    await openApp('/pages/index/indexTeaStu', { as: head })
+    await sees('班级课表')
+    const next = await signedIn(principal, location.origin, school.fetch)
+    await signedIn(head, location.origin, school.fetch)
+    const check = school.hold(CHECK)
+    if (when.startsWith('a question')) void ask('提示')
+    await tap('班级课表')
+    await check.arrived
+    if (when !== 'the service answers') check.release()
+    if (when === 'the notice shows') await sees('账号在其他设备登录')
+    await settled()
+    inAnotherTab(() => put(next))
+    await arrive('/pages/index/index')
+    check.release()
+    await settled()
+    await seesNot('账号在其他设备登录')
+    expect(storage.get('tokenInfo')).toBe(next.tokenInfo)
+  },
+)
 
 test('without tabs from the school, home and own page remain', async () => {
   await openApp('/pages/index/index', { as: head })

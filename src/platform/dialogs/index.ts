@@ -159,7 +159,10 @@ interface Notice extends Question {
 export async function notice(title: string, text = '', question: Notice = {}) {
   const { stands = () => true } = question
   while (stands()) {
-    while (shown) await shown
+    if (shown) {
+      await shown
+      continue
+    }
     const asked = show(title, text, question)
     const stop = watch(topPage, () => stands() || close(), { flush: 'sync' })
     const answer = await asked
