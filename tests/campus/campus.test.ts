@@ -130,6 +130,17 @@ test('a drawn signature is used again for the next subsidy, and a number goes ou
   expect(school.sent(start)[1]!.params.sign).toBe(params.sign)
 })
 
+test('a subsidy whose amount the service does not name asks for it', async () => {
+  const data = [{ id: 0, name: '网络', type: 1, price: null }]
+  await openApp('/pages/index/about', asTeacher)
+  school.next('/teacher/teacherSubsidyType/list', { data })
+  await openPage('/pages/subsidy/index')
+  await choose('补贴类型', '网络')
+  await tap('签字提交')
+  await sees('请输入补贴额度')
+  expect(page().getByPlaceholderText('请输入补贴额度')).toHaveProperty('value', '')
+})
+
 test('a booking survives a look at the others; once filed the form is empty but for the phone', async () => {
   await openApp('/pages/letureHall/index', asTeacher)
   await choose('场所名称', '第一报告厅')
@@ -187,8 +198,12 @@ test('a visit needs no time; found by the guest’s name it leads to its record 
   await sees('远山影像')
   await tap('审批流程')
   await arrive('/pages/workflow/index')
+  school.next('/api/teacherVisitorApply/index', { data: { items: [{ id: 1, name: '江摄影师', num: null }] } })
   await pressBack()
   await arrive('/pages/offVisitors/add')
+  await seesNot('2人')
+  await sees('江摄影师')
+  await seesNot('0人')
 })
 
 test('back from an approval the list shows what has been decided', async () => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { $api } from '@/common/request'
 import { useStudentStore } from '@/common/store/modules/student'
 import { useUserStore } from '@/common/store/modules/user'
-import { openPage } from '@/platform/pages'
+import { openPage, relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
@@ -129,6 +129,10 @@ test('a child whose record is refused has no zeros in place of its class', async
   const { students } = school.school
   const { class: own } = students.all.find(({ name }) => name === '林小麦')!
   expect((await sees('学生')).textContent).toContain(`${students.inClass(own.id).length}位`)
+
+  school.next('/api/teacherInfo/find', { data: { ...storage.get('userInfo'), teacher_class_num: null } })
+  await relaunch('/pages/index/indexStuNew')
+  await sees('--位')
 })
 
 test('unbinding a child leads on only where the child was in use', async () => {

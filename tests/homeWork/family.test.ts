@@ -45,8 +45,10 @@ test('a child hands in pictures, one of them removed while it uploads, and the h
   ])
   expect(params.work_data[0].pic).toHaveLength(2)
   expect(new Set(params.work_data[0].pic).size).toBe(2)
+  school.next('/teacher/teacherHomeworkData/homework_condition', { data: { num: null, num_yse: 3 } })
   await tap('返回作业详情页')
   await sees('修改作业')
+  await sees('作业提交情况（3/--人）')
   expect(openPaths()).toEqual(['/pages/stuHomeWork/homeWork', '/pages/stuHomeWork/workInfo'])
 })
 

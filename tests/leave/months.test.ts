@@ -121,7 +121,11 @@ test('the times of a leave mark half days; papers that are not known stay empty'
     leave_start: `2026-03-04 ${start}`,
     leave_end: `2026-03-05 ${end}`,
   })
-  const items = [leave('09:00:00', '12:00:00'), leave('13:00:00', '18:00:00'), leave('12:00:00', '13:00:00')]
+  const items = [
+    { ...leave('09:00:00', '12:00:00'), time_num: 1.5, unit: null },
+    leave('13:00:00', '18:00:00'),
+    leave('12:00:00', '13:00:00'),
+  ]
   school.next(leaves, { data: { items } })
   await relaunch('/pages/leave/leaveModal?months=2026-03')
   await showsCards(3)
@@ -130,6 +134,7 @@ test('the times of a leave mark half days; papers that are not known stay empty'
     ['2026-03-04 下午', '2026-03-05 下午', ''],
     ['2026-03-04 上午', '2026-03-05 下午', ''],
   ])
+  expect(cards().map((card) => card['请假天数'])).toEqual(['1.5', '', ''])
 })
 
 test('a month of outings leads to as many applications, of the school that the row names', async () => {

@@ -43,6 +43,15 @@ test.each<[text: string, item: Partial<typeof usual>, shows: string[], query?: s
   expect(Object.entries(found).flatMap(([name, element]) => (element ? [name] : []))).toEqual(shows)
 })
 
+test('a scored item says which of its figures are not known', async () => {
+  await openApp('', { as: teacher })
+  school.next(read, { data: { ...usual, state: 2, average: null, highest_mark: '', minimum_mark: 0 } })
+  await openApp(address, { as: teacher, keep: true })
+  await sees('评分详情')
+  const figures = [...document.querySelectorAll('.counters > *')].map((one) => one.textContent)
+  expect(figures).toEqual(['-- 平均数', '-- 最高分', '0 最低分'])
+})
+
 test('records of a category never count for another one; a scored item only shows them', async () => {
   await openApp(address, { as: teacher })
   await tap('请选择档案资源')

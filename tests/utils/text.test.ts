@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { decode, encode, isNull } from '@/common/utils/text'
+import { amount, decode, encode, isNull, period } from '@/common/utils/text'
 import { plainNumber } from '@/platform/typedNumbers'
 
 test('encode gives the Base64 of the UTF-8 text', () => {
@@ -24,6 +24,17 @@ test.each([0, false, ' ', [undefined], { a: undefined }, new Date(), new File([]
     expect(isNull(value)).toBe(false)
   },
 )
+
+test.each([
+  [amount(2.5, '天'), '2.5天'],
+  [amount(0, null), '0'],
+  [amount(null, '天'), ''],
+  [period('12-01', '12-31', ' 至 '), '12-01 至 12-31'],
+  [period(undefined, '12-31'), '-12-31'],
+  [period(null, ''), ''],
+])('what is missing hides no more than its own part: "%s"', (text, expected) => {
+  expect(text).toBe(expected)
+})
 
 test.each([
   ['2,5', '2.5'],

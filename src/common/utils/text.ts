@@ -46,3 +46,10 @@ export const joined = (...values: unknown[]) => values.filter(Boolean).join('-')
  */
 export const phrase = (words: TemplateStringsArray, ...values: unknown[]) =>
   values.every(isGiven) ? String.raw({ raw: words }, ...values) : ''
+
+/** A figure with its unit, or alone where the record names none: "2.5小时". */
+export const amount = (figure: unknown, unit: unknown) => (isGiven(figure) ? `${figure}${unit ?? ''}` : '')
+
+/** "12-01 至 12-31"; an end that is not known stays open. */
+export const period = (from: unknown, to: unknown, between = '-') =>
+  isGiven(from) || isGiven(to) ? `${from ?? ''}${between}${to ?? ''}` : ''

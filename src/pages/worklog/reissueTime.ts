@@ -1,12 +1,14 @@
 import dayjs from 'dayjs'
 import { clockText, clockValue } from '@/common/punch/clockValue'
 import type { PunchDay, ReissueShift } from '@/common/request/endpoints/worklogApi'
-import { isSame } from '@/common/utils/same'
-import { joined, phrase } from '@/common/utils/text'
+import { isGiven, isSame } from '@/common/utils/same'
+import { joined, period, phrase } from '@/common/utils/text'
 
 /** A punch as the form shows and files it: "下班-早退(17:06)". */
 export const shiftLabel = ({ type_name, state_name, up_time }: ReissueShift) =>
   joined(type_name, state_name) + phrase`(${up_time})`
+
+const clock = (value?: number | null) => (isGiven(value) ? clockText(value) : '')
 
 /** What is wrong with the time at which a punch is to count: as the form shows it, and as it refuses to file it. */
 export function timeFault(shift: ReissueShift, moment: string, day: PunchDay, now: Date) {
@@ -16,12 +18,12 @@ export function timeFault(shift: ReissueShift, moment: string, day: PunchDay, no
     ? [
         day.up_class_start_time,
         day.up_class_end_time,
-        `${clockText(day.up_class_start_time)}-${clockText(day.up_class_end_time)}`,
+        period(clock(day.up_class_start_time), clock(day.up_class_end_time)),
       ]
     : [
         day.below_class_start_time,
         day.below_class_end_time,
-        phrase`${day.below_class_start_time_name}-${day.below_class_end_time_name}`,
+        period(day.below_class_start_time_name, day.below_class_end_time_name),
       ]
   const value = clockValue(moment.slice(11))
   // Services may send 3600 × 8.3 with its rounding error.
