@@ -152,6 +152,18 @@ test('charts begin with the first type of post and keep their department when th
   await waitFor(() => expect(sent(totals).slice(asked.length)).toEqual([asked[0]]))
 })
 
+test.each(['month', 'deptMonth'])(
+  'the same month confirmed again loads its totals again: %s',
+  async (name) => {
+    await openApp(`/pages/report/${name}`, asPrincipal)
+    await sees('数据合计')
+    await choose('上报月份')
+    await waitFor(() => expect(sent(totals)).toHaveLength(2))
+    await settled()
+    expect(sent(totals)).toEqual([sent(totals)[0], sent(totals)[0]])
+  },
+)
+
 test('a school without departments has no figures', async () => {
   await openApp('', asPrincipal)
   school.next(tree, { data: [] })
