@@ -84,8 +84,8 @@ const newRecords: NewRecord[] = [
     kind: 'teacherInvent',
     form: '/pages/patent/addpatent',
     list: '/pages/patent/patent',
-    texts: { 专利名称: '50% & "<b>x</b>" #1?', 专利权人: '叶' },
-    sent: { invent_name: '50% & "<b>x</b>" #1?', invent_user: '叶', invent_path: '' },
+    texts: { 专利名称: '50% & "<b>x</b>" #1?', 专利权人: '叶轻舟\n林之远\n' },
+    sent: { invent_name: '50% & "<b>x</b>" #1?', invent_user: '叶轻舟 林之远', invent_path: '' },
     shown: '50% & "<b>x</b>" #1?',
   },
   {
@@ -269,11 +269,40 @@ test.each([
   ['0000-00-00 00:00:00', '0000-00-00 00:00:00'],
   ['2025-02-30', '2025-02-30'],
   ['2025-03', '2025-03'],
+  [1741140000000, '2025-03-05'],
+  ['-313942164000', '1960-01-20'],
   ['长期', '长期'],
   ['', ''],
   [null, null],
 ])('a stored date of %j shows as %j', (stored, shown) => {
   expect(asDay(stored)).toBe(shown)
+})
+
+test.each([
+  [
+    'teacherThesis',
+    'paper/paperInfo',
+    { journal: null, thesis_number: 20, task_path: null, award_time: 1741140000000 },
+  ],
+  [
+    'teacherInvent',
+    'patent/patentInfo',
+    { invent_type: 2, year_name: null, invent_path: null, get_time: '1741140000000' },
+  ],
+  [
+    'teacherAdu',
+    'archives/educationInfo',
+    { honor: null, is_teacher: '1', subject: 'a\nb', in_time: 1741140000000 },
+  ],
+] as const)('what nobody touches goes back as the service wrote it: %s', async (kind, detail, odd) => {
+  await openApp('/pages/index/about', { as: teacher })
+  const [record] = kept(kind)
+  Object.assign(record!.fields, odd)
+  await openPage(`/pages/${detail}`, { id: record!.id })
+  await sees('2025-03-05')
+  await settled()
+  await tap(/^(保存|确认提交)$/)
+  await waitFor(() => expect(school.sent(`/api/${kind}/update`)[0]?.params).toMatchObject(odd))
 })
 
 test('a title in approval shows its level by name, also when only the code comes', async () => {

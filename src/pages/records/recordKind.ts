@@ -52,7 +52,7 @@ export interface RecordField {
   start?: number | string
   /** the earliest day, when it is not in 1960 */
   from?: Date
-  /** shows and goes back just as the service wrote it */
+  /** a text shows and goes back just as the service wrote it */
   asStored?: true
   /** the answers of a radio, numbered from 1; yes and no without them */
   radios?: string[]
@@ -81,16 +81,22 @@ export const nameKey = ({ key }: RecordField) => `${key.replace(/_id$/, '')}_nam
 export const fieldsOn = (page: 'add' | 'detail', { fields }: RecordKind) =>
   fields.filter(({ only = page }) => only === page)
 
+/** Whether a date is written as a moment in milliseconds. */
+export const isMoment = (date: unknown) => /^-?\d{11,13}$/.test(String(date))
+
 /** The day of a whole, real date; anything else, such as "0000-00-00" for none, stays as it is. */
-export function asDay(text: unknown) {
-  const [, ...parts] = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?!\d)/.exec(String(text)) ?? []
+export function asDay(date: unknown) {
+  if (isMoment(date)) return dayjs(Number(date)).format('YYYY-MM-DD')
+  const [, ...parts] = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?!\d)/.exec(String(date)) ?? []
   const named = parts.map((part) => part.padStart(2, '0')).join('-')
-  return isCalendarDay(named) ? dayjs(text as string).format('YYYY-MM-DD') : text
+  return isCalendarDay(named) ? dayjs(date as string).format('YYYY-MM-DD') : date
 }
 
 /** A stored record as its page shows it: the dates there without the time that may stand behind them. */
 export function withDays(kind: RecordKind, stored: StaffRecord): StaffRecord {
-  const days = fieldsOn('detail', kind).filter(({ input, asStored }) => input === 'day' && !asStored)
+  const days = fieldsOn('detail', kind).filter(
+    ({ key, input, asStored }) => input === 'day' && (!asStored || isMoment(stored[key])),
+  )
   return { ...stored, ...Object.fromEntries(days.map(({ key }) => [key, asDay(stored[key])])) }
 }
 
