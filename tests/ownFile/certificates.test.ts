@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openPage } from '@/platform/pages'
 import { actAs, arrive, find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 import { head, teacher } from '../support/people'
@@ -118,6 +119,21 @@ test('without a network nothing holds the user back, and the pictures are there 
   await arrive('/pages/user/paper')
   answer.release()
   await find('查看身份证1')
+})
+
+test('a picture is removed by its id as it was written, and the group stays open', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const { certificates, staff } = school.school
+  const kind = certificates.of(staff.byPhone(teacher)!).at(-1)!
+  kind.type_id = 0
+  kind.img[1]!.id = `0${kind.img[0]!.id}`
+  await openPage('/pages/user/paper')
+  await tap('资格证书')
+  await tap('删除教师资格证0')
+  await tap('确定')
+  await sees('删除成功')
+  expect(stored()['教师资格证']).toEqual(['certificates/teaching'])
+  await find('点击上传教师资格证')
 })
 
 test('two quick taps on the cross remove one picture', async () => {
