@@ -36,14 +36,16 @@ test.each([
   expect(topPage()!.query).toEqual({ themeType, roleType: 'manager', actionType: 'add' })
 })
 
-test.each([
+test.each<[now: string, state: number, unset?: object]>([
   ['2026-11-30 23:59:59', 3],
   ['2026-12-01 00:00', 1],
   ['2026-12-31 23:59:57', 1],
   ['2026-12-31 23:59:59', 2],
-])('at %s a task of December is in state %i', (now, state) => {
+  ['2026-11-30 23:59:59', 1, { start_time: undefined }],
+  ['2027-06-30 08:00', 1, { end_time: null }],
+])('at %s a task of December is in state %i', (now, state, unset) => {
   setClock(now)
-  expect(taskState({ start_time: '2026-12-01', end_time: '2026-12-31' })).toBe(state)
+  expect(taskState({ start_time: '2026-12-01', end_time: '2026-12-31', ...unset })).toBe(state)
 })
 
 test.each([
