@@ -243,8 +243,12 @@ test('a renewal is filed once and leads to its approval; agreed, it brings anoth
   await sees('岗位类型')
 
   await pressBack()
+  const fields = school.school.forms.layout(206)[0]!.data
+  const groups = [fields.filter(({ select_code }) => select_code !== 'family'), fields]
+  school.next('/work/teacherExam/addHeader', { data: groups.map((data) => ({ data })) })
   await openPage('/pages/entry/signature')
   await sees('续签申请正在审批中，暂不能修改')
+  await sees('家庭成员信息')
   await sees('数学教师')
   await sees('查看图片2')
   await seesNot('确认提交')
