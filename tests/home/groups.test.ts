@@ -155,6 +155,11 @@ test('whoever is made an ordinary member publishes no more; only the owner renam
   await openApp('/pages/index/groupModal', { as: principal })
   await tap(group)
   await sees('发送群公告')
+  school.next('/teacher/teacherGroupInfo/group_state', { data: { state: null } })
+  await as(principal)
+  await tap(group)
+  await sees('群组信息')
+  await sees('禁止发布群公告')
 
   await infoOf(head)
   await openPage('/pages/index/morePeople', { id: 23001, status: 1, name: group })
