@@ -89,6 +89,9 @@ test('a term without exams has neither scores nor charts of another one', async 
   await sees('暂无成绩')
   expect(charts()).toBe(0)
   expect(sent(`${exam}/quality_subject_list`).at(-1)).toEqual({ student_id: String(child().student_id) })
+  school.next(`${exam}/exam_config_list`, { data: [{ id: 0, name: '入学测评' }] })
+  await choose('学年', school.school.calendar.years[0]!.name)
+  await waitFor(() => expect(sent(`${exam}/history_list`).at(-1)).toMatchObject({ exam_config_id: '0' }))
 })
 
 test('a term has a code to keep, or says why there is none', async () => {
@@ -120,7 +123,11 @@ test('whoever comes back from a comment finds tab, year and term as they were', 
   const items = [{ id: 9, content: '进步 50% & "很棒"', subject_name: '语文', created_at: '2026-01-09' }]
   const [now, last] = school.school.calendar.years
   await waitFor(() => expect(sent(list)).toHaveLength(1))
-  school.next(list, { data: [{ title: '优秀', data: { items } }] })
+  const groups = [
+    { title: '良好', data: null },
+    { title: '优秀', data: { items } },
+  ]
+  school.next(list, { data: groups })
   await choose('学年', last!.name)
   await tap('进步 50% & "很棒"')
   await arrive('/pages/archives/evaluateDetails')
@@ -131,6 +138,10 @@ test('whoever comes back from a comment finds tab, year and term as they were', 
   const terms = [now!, last!, last!].map(({ id, terms }) => [String(id), String(terms[0]!.id)])
   expect(sent(list).map(({ year_id, year_term_id }) => [year_id, year_term_id])).toEqual(terms)
   expect(page().getByRole('tab', { selected: true }).textContent).toBe('过程评价')
+
+  school.next('/system/year/get_year_term', { data: [] })
+  await choose('学年', now!.name)
+  await sees('暂无数据')
 })
 
 test('the chosen year stays when an earlier answer comes late', async () => {

@@ -32,6 +32,12 @@ test('a teacher has the same total in the own tree, in the ranking and item by i
   await tap(page().getAllByText(/进入详情/)[1]!)
   await sees('教案')
   expect(sent('teaching_charge_list').at(-1)).toMatchObject({ id: '3034322', charge_id: '704' })
+
+  const items = [{ charge_id: 0, charge_name: '公开课', children: [] }]
+  school.next(`${path}/teaching_charge_list`, { data: items })
+  await openPage('/pages/teacherExamine/detailList', { id: 1 })
+  await sees('公开课')
+  await seesNot(/进入详情/)
 })
 
 test('a choice ranks anew, also the same one, and the newest counts', async () => {
@@ -64,11 +70,12 @@ test('groups show without the name of the whole', async () => {
 })
 
 test.each([
-  ['groupExamie', 'index', 0],
-  ['teacherExamine', 'teaching_list', 1],
-])('%s without a period', async (area, call, times) => {
+  ['groupExamie', 'index', [], 0],
+  ['groupExamie', 'index', [{ id: 0, name: '第一期' }], 1],
+  ['teacherExamine', 'teaching_list', [], 1],
+])('%s asks %s with the periods %j', async (area, call, periods, times) => {
   await openApp('', { as: head })
-  school.next('/teacher/teacherAssessSecondly/list_secondly_time', { data: [] })
+  school.next('/teacher/teacherAssessSecondly/list_secondly_time', { data: periods })
   await openPage(`/pages/${area}/detailTeaching`, { id: 38314, name: '语文组' })
   await sees('暂无数据')
   expect(sent(call)).toHaveLength(times)

@@ -154,3 +154,31 @@ test.each([
   const counters = page().getAllByText(/%$/, { selector: 'strong' })
   expect(counters.map(({ textContent }) => textContent)).toEqual(shown)
 })
+
+const first = { class_id: '0', exam_config_id: '0', subject_id: '0' }
+/** classes, exams, subjects and groups */
+const choices = [
+  '/api/teacherInfo/teacher_class',
+  '/api/teacherInfo/teacher_classes',
+  '/api/examEntering/exam_config_list',
+  '/api/examEntering/exam_config_class_list',
+  '/teacher/examConfig/getList',
+  '/api/examEntering/class_subject',
+  '/basics/examSubject/getList',
+  '/teacher/teacherTeachingType/index_list',
+]
+test.each([
+  ['entry/entry', '/api/examEntering/list', first],
+  ['entry/find', '/api/examEntering/entering_data', first],
+  ['entry/grade', '/api/examEntering/entering_level_list', first],
+  ['entry/class', ranking, first],
+  ['entry/classGrade', '/api/examEntering/exam_student_list', { class_id: '0', exam_config_id: '0' }],
+  ['manage/gradeResult', averages, { exam_config_id: '0', teaching_id: '0' }],
+  ['manage/detectionResult', progress, { exam_config_id: '0', subject_id: '0' }],
+])('what has the id 0 is a choice on %s', async (address, path, asked) => {
+  await openApp('/pages/index/about', { as: head })
+  for (const list of choices) school.next(list, { data: [{ id: 0, name: '甲' }] })
+  school.next('/api/teacherInfo/getClassTeacher', { data: { is_teacher: 1 } })
+  await openPage(`/pages/${address}`)
+  await waitFor(() => expect(newest(path)).toMatchObject(asked))
+})

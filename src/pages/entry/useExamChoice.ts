@@ -3,7 +3,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { chooseFirst } from '@/common/use/chooseFirst'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
-import { holds, withId } from '@/common/utils/same'
+import { holds, isGiven, withId } from '@/common/utils/same'
 
 interface Options {
   classes?: 'classApi.list' | 'archivesApi.teacherClasses'
@@ -69,18 +69,18 @@ export function useExamChoice(
     if (await choose(classes, classId, true)) await loadExams()
   }
   async function loadExams() {
-    if (!classId.value) return leaveEmpty()
+    if (!isGiven(classId.value)) return leaveEmpty()
     if (await choose(exams, examId, true)) await loadSubjects(subjectStays === 'class')
   }
   async function loadSubjects(keeps: boolean) {
     if (!more) return stand()
-    if (!examId.value && (!examless || exams.failed)) return leaveEmpty()
+    if (!isGiven(examId.value) && (!examless || exams.failed)) return leaveEmpty()
     if (await choose(subjects, subjectId, keeps)) await stand()
   }
   function leaveEmpty() {
     subjectId.value = undefined
     subjects.clear()
-    if (!classId.value) examId.value = undefined
+    if (!isGiven(classId.value)) examId.value = undefined
     return stand()
   }
   function stand(changed?: 'subject') {
