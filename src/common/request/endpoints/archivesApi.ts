@@ -91,7 +91,7 @@ export interface StudentComment {
 /** The comments of one kind in a term. */
 export interface CommentGroup {
   title: string
-  data: { items: StudentComment[] }
+  data: { items?: StudentComment[] | null } | null
 }
 /** A page of the asset service's own users; `code` 1 means success there. */
 interface AssetUsers {
