@@ -2,8 +2,6 @@ import { randomUUID } from 'node:crypto'
 import dayjs from 'dayjs'
 import { Refusal } from '../http.ts'
 
-const limit = 10 * 1024 * 1024
-
 const pictures: Record<string, string> = {
   png: 'image/png',
   jpg: 'image/jpeg',
@@ -50,10 +48,9 @@ export function makeFiles() {
   const stored = new Map<string, { type: string; content: () => Uint8Array<ArrayBuffer> | string }>()
 
   return {
-    /** Keeps an upload and answers where; too large a file or one of another kind is refused. */
+    /** Keeps an upload and answers where; one of another kind is refused. How large it may be, each page says. */
     async save(file: File | undefined, kind: 'picture' | 'document') {
       if (!file) throw new Refusal('请选择要上传的文件')
-      if (file.size > limit) throw new Refusal(kind === 'picture' ? '图片最大10M' : '文件最大10M')
       const types = kind === 'picture' ? pictures : documents
       const named = file.name.split('.').pop()?.toLowerCase() ?? ''
       // Pictures drawn or clipped on the phone may come without an ending.

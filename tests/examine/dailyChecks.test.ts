@@ -188,7 +188,7 @@ test('a picture that could not be uploaded keeps a check back until it is remove
   await choose('检查情况', '合格')
   await type('请输入检查说明', text)
   school.next('/system/uploadImage', { refuse: '图片损坏' })
-  pick(photo('a.png', 10 * 1048576 + 1), photo('b.png'))
+  pick(photo('a.png', 10 * 1048576 + 1), photo('b.png', 10 * 1048576 + 1))
   await tap('添加图片上传')
   await waitFor(() => expect(school.sent('/system/uploadImage')).toHaveLength(2))
   await tap('确认提交')
