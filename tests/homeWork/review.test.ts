@@ -10,6 +10,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   visibleText,
@@ -17,6 +18,7 @@ import {
 } from '../support/app'
 import { photo, pick } from '../support/files'
 import { head } from '../support/people'
+import { watchListEnd } from '../support/phone'
 
 const [correctSave, correctUpdate] = [
   '/teacher/teacherHomeworkCorrect/save',
@@ -48,6 +50,14 @@ const button = (card: Element, text: string) =>
   [...card.querySelectorAll('button')].find(
     (one) => one.textContent?.trim() === text || one.ariaLabel === text,
   )!
+
+/** Puts a picture beside the work of a child. */
+async function correct(submission: Submission, name: string) {
+  const card = await cardOf(submission)
+  if (!button(card, '添加图片')) await tap(button(card, '批改'))
+  pick(photo(name))
+  await tap(await waitFor(() => button(card, '添加图片')))
+}
 
 test('pictures picked one after another make one correction, also when its page has closed', async () => {
   const submissions = await openWork()
@@ -188,4 +198,72 @@ test('a revision that has been passed leaves the list', async () => {
   await tap(button(card, '订正通过'))
   await waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(revised.length - 1))
   expect(revised[0]).toMatchObject({ revisal_state: 3, status: 3 })
+})
+
+test('a correction that has not been saved holds up no other one, and can be sent again', async () => {
+  const [first, second] = (await openWork()).filter(({ correct, status }) => !correct && status === 2)
+  school.next(correctSave, { data: null })
+  await correct(first!, '1.png')
+  const again = await find('未保存，点击重试')
+  await correct(second!, '2.png')
+  await waitFor(() => expect(second!.correct?.content).toHaveLength(1))
+  expect(first!.correct).toBe(null)
+  await tap(again)
+  await waitFor(() => expect(first!.correct?.content).toHaveLength(1))
+})
+
+test('a list that was asked for before a correction takes no picture away, however late it comes', async () => {
+  const [first, second] = (await openWork()).filter(({ correct, status }) => !correct && status === 2)
+  await tap(button(await cardOf(first!), '点评与评优'))
+  const old = school.hold(list)
+  await tap('确定')
+  await old.arrived
+  await correct(second!, '1.png')
+  await waitFor(() => expect(second!.correct).not.toBe(null))
+  const { correct: saved } = second!
+  Object.assign(second!, { correct: null })
+  old.release()
+  await waitFor(async () => expect((await cardOf(first!)).textContent).toContain('A+'))
+  Object.assign(second!, { correct: saved })
+  await correct(second!, '2.png')
+  await waitFor(() => expect(second!.correct!.content).toHaveLength(2))
+})
+
+test.each([
+  ['未批', (submission: Submission) => correct(submission, '1.png'), correctSave],
+  [
+    '标记',
+    async (submission: Submission) => tap(button(await cardOf(submission), '取标')),
+    '/teacher/teacherHomeworkData/update',
+  ],
+])('whoever leaves "%s" makes none of the others be skipped', async (filter, decide, call) => {
+  const submissions = await openWork()
+  for (const one of submissions) Object.assign(one, { correct: null, status: 2, is_sign: 1 })
+  const reachEnd = watchListEnd()
+  await openApp(`/pages/homeWork/workInfo?id=${submissions[0]!.homework.id}`, { keep: true })
+  await tap(new RegExp(filter))
+  const cards = (count: number) =>
+    waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(count))
+  await cards(20)
+  await decide(submissions[0]!)
+  await waitFor(() => expect(school.sent(call)).toHaveLength(1))
+  await settled()
+  reachEnd()
+  await cards(submissions.length)
+})
+
+test('the work of a class shows to its last child, however few come at a time', async () => {
+  const submissions = await openWork()
+  const { homework, student } = submissions[0]!
+  const reachEnd = watchListEnd()
+  for (let page = 1; page <= 3; page++)
+    school.next(list, ({ params }) => void Object.assign(params, { page: params.page ?? 1, pageSize: 10 }))
+  await openApp(
+    `/pages/homeWork/studentWorkInfo?work_id=${homework.id}&type=class&id=${student.class.id}&subentry_type=1`,
+    { keep: true },
+  )
+  for (const count of [10, 20, submissions.length]) {
+    await waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(count))
+    reachEnd()
+  }
 })

@@ -1,15 +1,26 @@
-import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, effectScope, reactive, ref, shallowRef, toRaw, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { Submission } from '@/common/request/endpoints/homeWorkApi'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { type UploadEntry, useUploads } from '@/common/use/useUploads'
+import { isGiven } from '@/common/utils/same'
 import { toast, withMask } from '@/platform/dialogs'
 import { fileOf } from '@/platform/files'
 import { storedPaths } from '../workFiles'
 
-/** Saves run one after another, each with the pictures as they are by then. */
+/** Saves run one after another, each with the pictures as they are by then; one that fails holds up no other. */
 let queue: Promise<unknown> = Promise.resolve()
+
+/** Counts questions and saves: what was asked for before a save knows nothing of it, however late its answer comes. */
+let moment = 0
+const askedAt = new WeakMap<Submission, number>()
+export async function askForSubmissions(question: object) {
+  const now = ++moment
+  const answer = await $api('homeWorkApi.homeStuIndex', question)
+  for (const submission of answer.data?.items ?? []) if (submission) askedAt.set(submission, now)
+  return answer
+}
 
 function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
   const pictures = useUploads({
@@ -26,24 +37,29 @@ function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
   /** the paths that it has */
   const saved = shallowRef<string[]>([])
   const waiting = ref(0)
+  /** when it was last read or saved */
+  let known = 0
   const isUnsaved = ({ status, path }: UploadEntry) => status === 'failed' || !saved.value.includes(path)
 
   async function save() {
     const content = pictures.paths()
     if (String(content) === String(saved.value)) return
     const answer = await withMask('上传中', () =>
-      id
+      isGiven(id)
         ? $api('homeWorkApi.correctUpdate', { id, content })
         : $api('homeWorkApi.correctSave', { homework_id, homework_data_id, content }),
     ).catch(() => undefined)
     if (answer?.code !== 200) return answer && toast(answer.message)
-    id ??= (answer.data as { id: Id }).id
+    if (!isGiven(id)) id = (answer.data as { id: Id } | null)?.id
+    // Without its id the next picture would take its place: it has to be sent again.
+    if (!isGiven(id)) return
     saved.value = content
+    known = ++moment
     correction.marksNew = false
   }
   function change() {
     waiting.value++
-    queue = queue.then(save).finally(() => waiting.value--)
+    queue = queue.then(save, save).finally(() => waiting.value--)
   }
 
   const correction = reactive({
@@ -62,9 +78,12 @@ function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
       change()
     },
     /** Takes what a service says, unless something newer is on its way there; what has not arrived stays. */
-    read({ correct }: Submission) {
-      if (pictures.busy || waiting.value) return
-      const stored = correct?.id ? storedPaths(correct.content) : []
+    read(submission: Submission) {
+      const asked = askedAt.get(toRaw(submission)) ?? 0
+      if (pictures.busy || waiting.value || asked <= known) return
+      known = asked
+      const { correct } = submission
+      const stored = isGiven(correct?.id) ? storedPaths(correct.content) : []
       const kept = pictures.entries.filter((entry) => isUnsaved(entry) && !stored.includes(entry.path))
       for (const entry of kept) pictures.entries.splice(pictures.entries.indexOf(entry), 1)
       pictures.set(stored)
@@ -79,7 +98,6 @@ function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
 }
 
 const corrections = new Map<string, ReturnType<typeof makeCorrection>>()
-const known = new WeakSet<Submission>()
 
 /**
  * The pictures on which a submission has been corrected; each change of them is saved. They are the same for all pages
@@ -91,7 +109,6 @@ export function correctionOf(submission: Submission) {
   // Whoever leaves the page while a picture is uploaded still wants it saved.
   const correction = corrections.get(key) ?? effectScope(true).run(() => makeCorrection(submission))!
   corrections.set(key, correction)
-  if (!known.has(submission)) correction.read(submission)
-  known.add(submission)
+  correction.read(submission)
   return correction
 }
