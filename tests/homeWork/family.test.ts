@@ -157,12 +157,15 @@ test('a form waits for the homework and its items; what was handed in shows, wha
   await openApp('/pages/index/about', { as: mother })
   const homework = work('第七课分项作业')
   homework.items[1]!.submit_data = '1'
-  school.next('/teacher/teacherHomework/subentry_list', { data: [] })
+  const nothing = { code: 200, success: true, message: '操作成功', data: [] }
+  school.next('/teacher/teacherHomework/subentry_list', { body: nothing })
   const read = school.hold('/teacher/teacherHomework/read')
   await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
   await read.arrived
   await waitFor(() => expect(school.sent('/teacher/teacherHomeworkData/student_read')).toHaveLength(1))
   await settled()
+  await sees('加载失败，点击重试')
+  await seesNot('操作成功')
   await seesNot('日常作业')
   await tap('确认修改')
   await sees('加载中，请稍后再试')
