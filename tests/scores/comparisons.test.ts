@@ -134,6 +134,20 @@ test('another exam brings its own subjects, and the places won and lost are thos
 })
 
 test.each([
+  ['gradeResult', averages, { total: 3, totalPage: 2 }],
+  ['detectionResult', progress, undefined],
+])('a service may give the rows of %s in pages', async (name, path, pageInfo) => {
+  await openApp('/pages/index/about', { as: principal })
+  const row = (class_name: string) => ({ class_name, level_division_name: class_name })
+  for (const items of [[row('甲'), row('乙')], [row('丙')], [row('丙')]])
+    school.next(path, { data: { items, pageInfo } })
+  await openPage(`/pages/manage/${name}`)
+  await waitFor(() => expect(rows().map((cells) => cells.find((text) => text))).toEqual(['甲', '乙', '丙']))
+  const [first, second] = school.sent(path).map(({ params }) => params)
+  expect(second).toEqual({ ...first, page: '2' })
+})
+
+test.each([
   { average_rate: null, excellent_rate: '', shown: ['0%', '0%'] },
   { average_rate: '62.5', excellent_rate: 10, shown: ['62.5%', '10%'] },
   { exam_rate: null, history_ranking: null, shown: ['0%', '0%'] },

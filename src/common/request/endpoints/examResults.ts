@@ -75,7 +75,7 @@ export const examResults = {
   /** the exams of the school with their subjects */
   examConfigList: get<ExamConfig[]>('/sso-teacher#/teacher/examConfig/getList'),
   subjectList: get<Option[]>('/sso-student#/basics/examSubject/getList'),
-  exam_detection: get<{ items?: ClassProgress[] }>('/sso-teacher#/teacher/examSubjectInfo/exam_detection'),
+  exam_detection: get<PagedList<ClassProgress>>('/sso-teacher#/teacher/examSubjectInfo/exam_detection'),
 
   student_config_list: get<ReportKind[]>('/sso-teacher#/teacher/evaluateConfig/student_config_list'),
   evaluate_student_list: get<ReportCard[]>('/sso-teacher#/teacher/evaluateConfig/evaluate_student_list'),
