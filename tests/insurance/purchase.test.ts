@@ -239,6 +239,8 @@ test('a letter that cannot be loaded is not signed; the signature confirmed show
   await tap('确认交费')
   await sees(signFirst)
 
+  const data = { template: '<p>{sign_name}</p>', state: 0 }
+  school.next(`${parameters}/school_insurance_template`, { data })
   await tap('《致家长的一封信》')
   await waitFor(() => expect(page().getAllByRole('img')).toHaveLength(2))
   await tap('确定提交')
