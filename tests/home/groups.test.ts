@@ -58,13 +58,14 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
   await as(head)
   await tap(group)
   await sees(text)
-  // Somebody else reads it while the stream is open.
+  // Somebody else reads it while the stream is open: the list has them, the numbers are those of the notice.
   const reader = staff.byPhone(principal)!
   groups.confirm(reader, groups.copiesOf(groups.all[0]!, reader).at(-1)!.id, '')
   await tap(text)
-  await sees('2人已读')
   await sees('叶轻舟')
-  await tap('7人未读')
+  await sees('江晚晴')
+  await sees('1人已读')
+  await tap('8人未读')
   await seesNot('叶轻舟')
 })
 
