@@ -414,6 +414,15 @@ test('another school year asks for a term of its own', async () => {
   expect(field('专利名称').value).toBe('笔')
 })
 
+test('an honour may be of a type that its service tells on a later page', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  for (const name of ['校级', '国际级'])
+    school.next('/system/awardsType/index', { data: { items: [{ id: name, name }], pageInfo: { total: 2 } } })
+  await openPage('/pages/honor/addhonor')
+  await choose('请选择获奖类型', '国际级')
+  await sees('国际级')
+})
+
 test('a corrected honour keeps the pictures that the page does not show; names follow their ids', async () => {
   await openApp('/pages/index/about', { as: teacher })
   const honour = kept('teacherCert').find(({ fields }) => fields.img_url?.length === 9)!

@@ -1,12 +1,10 @@
-import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
+import { wholeList } from '@/common/use/wholeList'
 import { type RecordKind, yearAndTerm } from './recordKind'
 
 /** One of the school's own lists of types. */
-const types = (call: 'honorApi.cerType' | 'honorApi.awardsType' | 'honorApi.awardsCate') => async () => {
-  const answer = await $api(call, { school_id: useUserStore().userInfo.school_id })
-  return { ...answer, data: answer.data?.items ?? [] }
-}
+const types = (call: 'honorApi.cerType' | 'honorApi.awardsType' | 'honorApi.awardsCate') => () =>
+  wholeList(call, { school_id: useUserStore().userInfo.school_id })
 
 export const honours: RecordKind = {
   title: '荣誉管理',
