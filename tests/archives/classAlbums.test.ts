@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
 import { openPage, pressBack } from '@/platform/pages'
 import { picture as fixedCover } from '@/static/img'
@@ -34,11 +34,12 @@ test('a teacher walks from the classes to the posts of an album', async () => {
   await openApp('/pages/index/about', { as: head })
   school.next('/api/teacherInfo/teacher_class_img', { data: [{ id: 401, name: '四(1)班', img_num: 38 }] })
   const album = (id: number, name = `相册${id}`) => ({ id, name, img: '', num: 0 })
-  for (const items of [
-    [{ ...album(7, odd), img: 'cover.png', num: 12, remark: 'a&b' }, album(8, '春游'), album(9)],
-    [album(10), album(11)],
-  ])
-    school.next('/student/classClassify/move_index', { data: { items, pageInfo: { totalPage: 2 } } })
+  const albums = '/student/classClassify/move_index'
+  const answerAlbums = (items: object[]) =>
+    school.next(albums, { data: { items, pageInfo: { totalPage: 2 } } })
+  const first = [{ ...album(7, odd), img: 'cover.png', num: 12, remark: 'a&b' }, album(8, '春游'), album(9)]
+  answerAlbums(first)
+  answerAlbums([album(10), album(11)])
   answerPosts([])
   await openPage('/pages/archives/classAlbum')
   await sees('38张')
@@ -56,12 +57,22 @@ test('a teacher walks from the classes to the posts of an album', async () => {
   await sees('暂无班级相册')
   await sees(odd)
   const { school_id } = useUserStore().userInfo
-  expect(sent('/student/classClassify/move_index')).toEqual(
+  expect(sent(albums)).toEqual(
     ['1', '2'].map((page) => ({ school_id: String(school_id), class_id: '401', page, pageSize: '50' })),
   )
   expect(sent(`${calls}/class_img_list`)).toEqual([
     { class_id: '401', class_classify_id: '7', page: '1', pageSize: '10' },
   ])
+
+  // On the way back each keeps its place while the later ones are still to come.
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 200))
+  answerAlbums(first)
+  school.hold(albums).release()
+  const later = school.hold(albums)
+  await pressBack()
+  await later.arrived
+  const names = visible('.albums button').map((button) => button.textContent!.trim())
+  expect(names).toEqual([`${odd}(12张)`, '春游(0张)', ...[9, 10, 11].map((id) => `相册${id}(0张)`)])
 })
 
 test('an album goes on to its last page, and begins anew after a post has been looked at', async () => {
