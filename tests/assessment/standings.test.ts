@@ -66,6 +66,8 @@ test.each<[page: string, what: 'go' | 'stay', choice: Choice, path: string]>([
     await waitFor(() => expect(figures()).toEqual(what === 'stay' ? before : nothing))
     answer.release()
     await waitFor(() => expect([before, nothing]).not.toContainEqual(figures()))
+    // Teachers are named by themselves, classes with their teacher.
+    await waitFor(() => expect(rowsOf('排名')[0]!.textContent!.includes('【')).toBe(page.startsWith('Class')))
   },
 )
 

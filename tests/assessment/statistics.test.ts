@@ -8,6 +8,7 @@ import ScoreCategoryComp from '@/pages/assessmentNew/statistics/scoreCategoryCom
 import ScoreComp from '@/pages/assessmentNew/statistics/scoreComp.vue'
 import ScoreTimePointComp from '@/pages/assessmentNew/statistics/scoreTimePointComp.vue'
 import ScoreTrendComp from '@/pages/assessmentNew/statistics/scoreTrendComp.vue'
+import TrendCard from '@/pages/assessmentNew/statistics/TrendCard.vue'
 import { medalFirst, medalSecond, medalThird, rankWarning } from '@/static/img'
 
 const drawn = vi.fn()
@@ -57,16 +58,31 @@ test.each([
   expect(shown.map((mark) => mark.getAttribute('src') ?? mark.textContent)).toEqual(marks)
 })
 
-test('teachers and classes are named, and the own ones stand out', () => {
+test.each([
+  [false, ['之远林之远8分', '轻舟叶轻舟7.5分']],
+  [true, ['一年级1班【林之远】8分', '一年级2班【叶轻舟】7.5分']],
+])('teachers and classes are named, and the own ones stand out (of classes: %s)', (ofClasses, names) => {
+  const one = { teacher_name: '林之远', class_name: '一年级1班', teacher_class_name: '林之远' }
+  const own = { teacher_name: '叶轻舟', class_name: '一年级2班', teacher_class_name: '叶轻舟' }
   const { page } = show(RankingComp, {
+    ofClasses,
     dataList: [
-      { ranking: 4, score: 8, teacher_id: 1201, teacher_name: '林之远' },
-      { ranking: 5, score: 7.5, teacher_id: '1202', class_name: '一年级1班', teacher_class_name: '叶轻舟' },
+      { ranking: 4, score: 8, teacher_id: 1201, ...one },
+      { ranking: 5, score: 7.5, teacher_id: '1202', ...own },
     ],
   })
   const rows = [...page.querySelectorAll('button')]
-  expect(rows.map((row) => row.textContent)).toEqual(['之远林之远8分', '一年级1班【叶轻舟】7.5分'])
+  expect(rows.map((row) => row.textContent)).toEqual(names)
   expect(rows.map((row) => row.classList.contains('own'))).toEqual([false, true])
+})
+
+test.each([
+  [false, '12月考核'],
+  [true, '全校'],
+])('a trend names its tasks, whatever else a point holds (for managers: %s)', async (forManagers, name) => {
+  const points = [{ name: '全校', secondly: { date_time_name: '12月考核' }, score: 8 }]
+  show(TrendCard, { points, forManagers })
+  await vi.waitFor(() => expect(drawn.mock.lastCall![0].xAxis.data).toEqual([name]), 30_000)
 })
 
 test('places won and lost are marked, also when they come as text; 0 is neither', () => {
