@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from '@/App.vue'
-import { helpInstead, isHelping } from '@/common/network'
+import { forgetHelp, helpInstead, isHelping } from '@/common/network'
 import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
 import { entryPage, loadScreen } from '@/pages'
@@ -14,6 +14,7 @@ import '@/theme.css'
 
 /** Starts the app in an element; the trail is the browser's history or, in tests, one in memory. */
 export async function start(element: Element, trail: Trail) {
+  forgetHelp()
   const app = createApp(App).use(createPinia())
   app.config.errorHandler = (error) => void (error instanceof RequestFailure || console.error(error))
   await startPages({

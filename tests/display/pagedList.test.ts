@@ -38,7 +38,7 @@ function slowService({ more, filters = () => ({}) }: { more?: () => boolean; fil
 }
 const offline = new RequestFailure({
   errMsg: 'offline',
-  config: { url: '', baseUrl: '', header: {}, custom: {} },
+  config: { url: '', baseUrl: '', header: {}, custom: {}, cause: { tap: 0, name: '' } },
 })
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 

@@ -23,6 +23,7 @@ test.each([
   [head, '/pages/worklog/applyPunch?items={"date":"2026-12-16"}'],
   [head, '/pages/worklog/workList'],
   [head, '/pages/worklog/workDetail?id=1'],
+  [head, '/pages/class/studentDiary/index', '暂无数据'],
   [mother, '/pages/index/indexStuNew'],
   [mother, '/pages/student/schoolRecipe/schoolRecipe'],
   [mother, '/pages/studentContact/index'],

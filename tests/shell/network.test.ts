@@ -2,7 +2,7 @@ import { closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { $api } from '@/common/request'
 import { withMask } from '@/platform/dialogs'
-import { openPage, pressBack } from '@/platform/pages'
+import { openPage, pressBack, relaunch } from '@/platform/pages'
 import {
   arrive,
   openApp,
@@ -13,11 +13,12 @@ import {
   screen,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   waitFor,
 } from '../support/app'
-import { head } from '../support/people'
+import { head, mother } from '../support/people'
 
 const network = '/pages/index/network'
 const form = '/pages/index/changeModal'
@@ -42,9 +43,38 @@ test('without a network the help page opens once, and leads back to what was typ
   school.offline = false
   await call()
   school.offline = true
+  await tap('更改信息')
   await call()
   await arrive(network)
 })
+
+const staffHome = '/pages/index/index'
+const familyHome = '/pages/index/indexStuNew'
+test.each([
+  ['the news', head, staffHome, '/system/schoolConsult/index', '想搜什么就搜一搜~', true],
+  ['the record of the user', head, staffHome, '/api/teacherInfo/find', '关于寒假放假安排的通知', true],
+  ['the dot of the bell', head, staffHome, '/api/systemUniPushMessage/index', '想搜什么就搜一搜~', false],
+  ['the menus', mother, familyHome, '/api/teacherInfo/module_student_menu', '最新动态', true],
+] as const)(
+  '%s that cannot be reached take only themselves away',
+  async (_, as, home, service, rest, opens) => {
+    await openApp('/pages/index/about', { as })
+    for (let calls = 0; calls < 20; calls++) school.next(service, { status: 502, body: '' })
+    await relaunch(home)
+    if (opens) {
+      await arrive(network)
+      await tap('刷新页面')
+    }
+    await arrive(home)
+    await settled()
+    await sees(rest)
+    expect(openPaths()).toEqual([home])
+    if (!opens) return
+    await tap(/加载失败/)
+    await settled()
+    expect(path()).toBe(home)
+  },
+)
 
 const unanswered = '没有收到回复，重试前请先查看是否已经成功'
 test.each([

@@ -44,6 +44,12 @@ test('what a service refuses to take without a word has one all the same', async
   expect(answer).toMatchObject({ success: false, message: '操作失败，请稍后重试' })
 })
 
+test('a service that leaves out the data has none', async () => {
+  await openApp(form, { as: head })
+  school.next('/api/teacherInfo/find', { status: 200, body: { code: 200, success: true, message: '' } })
+  expect(await $api('user.info')).toMatchObject({ success: true, data: null })
+})
+
 test('a refused upload is an answer; one that failed is explained and leaves the page', async () => {
   await openApp(form, { as: head })
   const send = () => $upload('/system/uploadImage', { filePath: keepFile(photo('a.png')), name: 'image' })

@@ -66,6 +66,7 @@ const answer = (code: number | string, data: unknown = null) => ({
 })
 test.each([
   ['refused', { body: answer(1001) }, '/pages/login/login', false],
+  ['refused by a gateway', { status: 401, body: 'Unauthorized' }, '/pages/login/login', false],
   ['refused with a record that renews nothing', { body: answer(200, {}) }, '/pages/login/login', false],
   ['not answered', 'drop' as const, '/pages/index/network', true],
   ['met by a failure of the service', { status: 500, body: answer(501) }, '/pages/index/network', true],

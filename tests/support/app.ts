@@ -2,7 +2,6 @@ import { configure, fireEvent, getQueriesForElement, screen, waitFor } from '@te
 import type { App } from 'vue'
 import { afterEach, expect, vi } from 'vitest'
 import { closeDialog, closeToast } from 'vant'
-import { networkIsBack } from '@/common/network'
 import { showPerson } from '@/common/person'
 import { type StorageKey, type Stored, storage } from '@/platform/storage'
 import { memoryTrail, pages, topPage } from '@/platform/pages'
@@ -32,8 +31,6 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   // Toasts and dialogs keep their place in the document from one app to the next.
   document.querySelector('#app')?.remove()
   document.body.append(Object.assign(document.createElement('div'), { id: 'app' }))
-  // A newly opened app has not said yet that the network is missing.
-  networkIsBack()
   app = await start(document.querySelector('#app')!, memoryTrail(address))
   return school
 }

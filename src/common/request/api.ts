@@ -56,6 +56,8 @@ function endpointOf(key: string): Endpoint {
 interface CallOptions {
   /** in the background: no toast, no network page, no sign-in page */
   quiet?: boolean
+  /** a dot or a badge: nobody waits for it, so a missing network says nothing */
+  isAside?: boolean
   /** a sign-out: the phone forgets the token without waiting for its answer */
   isLast?: boolean
   /** leaves out the header that names the user's school */

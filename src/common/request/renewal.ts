@@ -15,7 +15,8 @@ const isRefused = (answer: Reply) => answer.statusCode === 401 || isInvalid(answ
 const isAnswered = (answer: HttpAnswer) =>
   answer.statusCode === 500
     ? ![501, 404, undefined].some((code) => isSame(bodyOf(answer)?.code, code))
-    : !!bodyOf(answer) && [200, 401].includes(answer.statusCode!)
+    : // A gateway refuses without a body of the service.
+      answer.statusCode === 401 || (answer.statusCode === 200 && !!bodyOf(answer))
 
 /** False once somebody else signed in, or the account signed out or changed its identity. */
 export function isStillValid(token: string | undefined) {
@@ -32,7 +33,7 @@ async function askForToken(token: string) {
     header,
   })
   return isAnswered(answer)
-    ? { ...(bodyOf(answer)!.data as { is_token?: unknown; token?: string }) }
+    ? { ...(bodyOf(answer)?.data as { is_token?: unknown; token?: string }) }
     : undefined
 }
 
@@ -73,12 +74,12 @@ function renewAlone(token: string): Promise<Renewal> {
 }
 
 /** The token that took the place of a refused one; nothing where none did, and then the user has been told. */
-async function renewedToken(token: string, quiet?: boolean) {
+async function renewedToken(token: string, { custom: { quiet, isAside }, cause }: Reply['config']) {
   if (storage.get('tokenInfo') === token) {
     running ??= renewAlone(token).finally(() => (running = undefined))
     const renewal = await running
     if (renewal === 'refused' && !quiet) signOutOf(token)
-    if (renewal === 'unanswered' && !quiet) void onNetWork()
+    if (renewal === 'unanswered' && !quiet && !isAside) void onNetWork(cause)
     if (renewal !== 'done') return
   }
   return isStillValid(token) ? storage.get('tokenInfo') : undefined
@@ -102,7 +103,7 @@ export async function withValidToken(
     else if (!quiet && !isQuestion) tell(answer)
     throw new RequestFailure(answer)
   }
-  const renewed = isLast ? (await askForToken(token))?.token : await renewedToken(token, quiet)
+  const renewed = isLast ? (await askForToken(token))?.token : await renewedToken(token, answer.config)
   if (!renewed) {
     const isGuest = !quiet && !storage.get('tokenInfo') && isForGuests(path)
     if (isGuest) return withValidToken(await again(), undefined, again)

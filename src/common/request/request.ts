@@ -1,4 +1,4 @@
-import { networkIsBack, onLostReply, onNetWork } from '@/common/network'
+import { type Cause, causeOf, onLostReply, onNetWork, onReply } from '@/common/network'
 import type { ApiResponse } from '@/common/types'
 import { isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
@@ -31,6 +31,8 @@ export interface UploadOptions {
 interface Custom {
   /** in the background: no toast, no network page, no sign-in page */
   quiet?: boolean
+  /** a dot or a badge: a missing network says nothing */
+  isAside?: boolean
   /** changes nothing: the page says itself what could not be loaded */
   isQuestion?: boolean
   /** a sign-out: the phone has forgotten the token by the time of its answer */
@@ -38,7 +40,7 @@ interface Custom {
   /** somebody waits until what they decided has been done */
   isFiling?: boolean
 }
-type Prepared<T> = T & { baseUrl: string; header: Record<string, string>; custom: Custom }
+type Prepared<T> = T & { baseUrl: string; header: Record<string, string>; custom: Custom; cause: Cause }
 export interface Reply extends HttpAnswer {
   config: Prepared<RequestOptions | UploadOptions>
 }
@@ -98,18 +100,20 @@ export class Request {
     const answer = await this.requestComFun(await send(), send)
     const { statusCode } = answer
     const said = bodyOf(answer)
-    const { quiet, isQuestion, isFiling } = config.custom
+    const { quiet, isAside, isQuestion, isFiling } = config.custom
     if (!said || ![200, 401, 500].includes(statusCode!)) {
-      if (!quiet) void (isFiling ? onLostReply() : onNetWork())
+      if (!quiet && !isAside) void (isFiling ? onLostReply : onNetWork)(config.cause)
       throw new RequestFailure(answer)
     }
-    networkIsBack()
+    onReply(config.cause)
     if (statusCode === 500 && [501, 404].some((code) => isSame(said.code, code))) {
       if (!quiet) toast('网络异常', { icon: 'fail' })
       throw new RequestFailure(answer)
     }
     // It may come as text, and screens ask whether it is 200.
     said.code = Number(said.code)
+    // A service may leave out what it has nothing to tell in.
+    said.data ??= null
     // Whoever has sent something waits for a word.
     if (!(isGet && isQuestion) && !said.success) said.message ||= '操作失败，请稍后重试'
     return said as ApiResponse<T>
@@ -135,6 +139,7 @@ export class Request {
       baseUrl,
       header: { ...(options.header ?? header) },
       custom: { ...custom, ...options.custom },
+      cause: causeOf(options.url),
     }
   }
 }

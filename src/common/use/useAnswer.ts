@@ -76,7 +76,7 @@ export function useAnswer(
         return send(ask, parameters)
       })
       if (mine !== turn) return false
-      if (success || asked !== answered) answer.data = success ? data : undefined
+      if (success || asked !== answered) answer.data = success ? (data ?? null) : undefined
       if (success) answered = asked
       Object.assign(answer, { outdated: false, loading: false, awaited: false, failed: !success, message })
       return success
