@@ -35,6 +35,18 @@ test('a ring says so when there is nothing to share, and its legend names small 
   expect(ring(99.5, 0.5)).not.toContain('各项均为0')
 })
 
+test('a ring tells items of one name apart, and says nothing of a value that is missing', () => {
+  const items = [
+    { name: '作业', value: 3 },
+    { name: '作业', value: '5' },
+    { name: '备课', value: null },
+  ]
+  // Each value stands in the legend and in its slice.
+  const { texts } = drawn(pieOption({ data: items }))
+  expect(texts.sort()).toEqual(['3%', '3%', '5%', '5%', '作业', '作业', '备课'])
+  expect(drawn(pieOption({ data: items.slice(2) })).texts.sort()).toEqual(['备课', '暂无数据'])
+})
+
 test('the first place is at the top, and each place stands at its point, also a single one', () => {
   const chart = init(null, null, { renderer: 'svg', ssr: true, width: 360, height: 300 })
   chart.setOption({ ...initData2({ data: ['月考', '期中'], value: [12, 1] }), animation: false })
@@ -57,6 +69,14 @@ test('tasks that are called the same stand beside each other, in the order sent'
     '5.1',
   ])
   chart.dispose()
+})
+
+test('a point between two gaps stands in its curve', () => {
+  const points = [null, 7.1, '', 3.2, 4.3].map((score) => ({ date_time: '期中考核', score }))
+  const line = { ...curve('总分', 'score'), label: { show: true } }
+  expect(drawn({ ...along(points, [line]), dataZoom: [] }).texts).toContain('7.1')
+  // Others need no marks.
+  expect(drawn({ ...along(points.slice(3), [line]), dataZoom: [] }).texts).not.toContain('3.2')
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import type { BarSeriesOption, EChartsOption, PieSeriesOption } from 'echarts'
+import { isGiven } from './same'
 
 /** Colours of charts, in order; white text can be read on each. */
 export const palette = [
@@ -16,8 +17,8 @@ export const palette = [
 ]
 
 export interface Slice {
-  name: string
-  value: number | string
+  name: string | null
+  value: number | string | null
   /** without one it is the next of the palette */
   color?: string
 }
@@ -164,15 +165,33 @@ export function initData2(line: RankLine): EChartsOption {
   }
 }
 
+/** A chart knows a slice by its name: one that is called like another, or not at all, has signs that nobody sees. */
+function withOwnNames(slices: Slice[]) {
+  const names = new Set<string>()
+  return slices.map((slice) => {
+    let key = String(slice.name ?? '') || '\u200b'
+    while (names.has(key)) key += '\u200b'
+    names.add(key)
+    return { ...slice, key }
+  })
+}
+
 /**
  * A ring of slices, each in its own `color` or the next of the palette. The legend names them all with their values,
  * however small they are; where there is nothing to show, the ring says so.
  */
 export function ring(
-  slices: Slice[],
+  given: Slice[],
   { unit = '', title, ...look }: { unit?: string; title?: { text: string; color: string } } & PieSeriesOption,
 ): EChartsOption {
-  const nothing = slices.every(({ value }) => !Number(value)) && (slices.length ? '各项均为0' : '暂无数据')
+  const slices = withOwnNames(given)
+  const isEmpty = slices.every(({ value }) => !Number(value))
+  const nothing = isEmpty && (slices.some(({ value }) => isGiven(value)) ? '各项均为0' : '暂无数据')
+  /** What has no value is named all the same. */
+  const legendOf = (key: string) => {
+    const { name, value } = slices.find((slice) => slice.key === key)!
+    return [name ?? '', ...(isGiven(value) ? [`{value|${value}${unit}}`] : [])].join(' ')
+  }
   const series: PieSeriesOption = {
     type: 'pie',
     name: '',
@@ -180,8 +199,8 @@ export function ring(
     center: ['50%', '60%'],
     stillShowZeroSum: false,
     ...look,
-    data: slices.map(({ name, value, color }) => ({
-      name,
+    data: slices.map(({ key, value, color }) => ({
+      name: key,
       value: Number(value),
       ...(color && { itemStyle: { color } }),
     })),
@@ -202,8 +221,8 @@ export function ring(
     legend: {
       top: '5%',
       left: 'center',
-      data: slices.map(({ name }) => name ?? ''),
-      formatter: (name) => `${name} {value|${slices.find((one) => one.name === name)?.value}${unit}}`,
+      data: slices.map(({ key }) => key),
+      formatter: legendOf,
       textStyle: { rich: { value: { fontWeight: 'bold' } } },
     },
     series: nothing ? [{ ...series, itemStyle: {} }, emptyRing] : [series],

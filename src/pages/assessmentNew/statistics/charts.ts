@@ -1,5 +1,6 @@
 import type { BarSeriesOption, EChartsOption, LineSeriesOption } from 'echarts'
 import { columnsInView, ring, type Slice } from '@/common/utils/echartOption'
+import { isGiven } from '@/common/utils/same'
 
 /** In every chart of the assessment. */
 export const ADDED_COLOUR = '#15d36a'
@@ -31,6 +32,12 @@ export const curve = (name: string, field: string, color?: string): LineSeriesOp
   showSymbol: false,
 })
 
+/** Whether a curve through these values has a point without a line, as those beside it are missing. */
+function hasLonePoint(values: unknown[]) {
+  const isThere = (value: unknown) => isGiven(value) && !Number.isNaN(Number(value))
+  return values.some((value, i) => isThere(value) && !isThere(values[i - 1]) && !isThere(values[i + 1]))
+}
+
 /**
  * A chart along tasks or days, each at a place of its own, also when two are called the same. The last four are in view,
  * a finger or the bar brings the others.
@@ -58,7 +65,9 @@ export function along(
     },
     yAxis: { type: 'value', splitLine: { lineStyle: { type: 'dashed' } } },
     dataZoom: columnsInView(rows.length, 4, 'last'),
-    // A single point has no line.
-    series: rows.length === 1 ? series.map((one) => ({ ...one, showSymbol: true })) : series,
+    series: series.map((one) => {
+      const values = rows.map((row) => row[one.encode!.y as keyof typeof row])
+      return one.type === 'line' && hasLonePoint(values) ? { ...one, showSymbol: true } : one
+    }),
   }
 }
