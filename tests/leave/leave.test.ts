@@ -136,6 +136,47 @@ test('whoever sends a form that lacks its types once more has them by then', asy
   await arrive('/pages/leave/list')
 })
 
+test('the times of a leave wait until it is known what they are counted in', async () => {
+  await openApp('', { as: teacher })
+  const kinds = '/api/teacherLeave/school_type'
+  const late = school.hold(kinds)
+  school.next(kinds, {
+    data: [
+      { type: 1, type_name: '小时' },
+      { type: 2, type_name: '天' },
+    ],
+  })
+  await openPage('/pages/leave/apply')
+  await late.arrived
+  await sees('请假事由')
+  await seesNot('开始时间')
+  late.release()
+  await choose('开始时间', '09时', '00分')
+  await choose('结束时间', '13时', '30分')
+  await type('请输入请假事由', '家中有事')
+  await submit()
+  await arrive('/pages/leave/list')
+  expect(school.sent(start)[0]!.params).toMatchObject({
+    unit: 1,
+    time_num: '4.50',
+    leave_start: '2026-12-22 09:00',
+    leave_end: '2026-12-22 13:30',
+  })
+})
+
+test('a first type of fixed length that comes late settles the times chosen before', async () => {
+  await openApp('', { as: teacher })
+  const types = '/api/teacherLeave/type_list'
+  school.next(types, { refuse: '请假类型维护中' })
+  await openPage('/pages/leave/apply')
+  await fillIn()
+  await sees('0.5天')
+  school.next(types, { data: [{ id: 1, name: '陪产假', num: 15, unit: 2, is_calculate: 2 }] })
+  await tap('加载失败，点击重试')
+  await sees('15天')
+  await sees('2027-01-06下午')
+})
+
 test('who looks at a choice and confirms it unchanged loses nothing', async () => {
   await openApp('/pages/leave/apply', { as: teacher })
   await tap('请假天数类型')
@@ -243,6 +284,25 @@ test('a part of an agreed leave is taken back from a new start, once its duratio
   await tap('提前返校')
   await arrive('/pages/leave/absenceDetail')
   await sees('外地亲属来访')
+})
+
+test('a cancellation waits for how its start is picked, too, and none of 0 days is filed', async () => {
+  await openApp('/pages/leave/list', { as: teacher })
+  const types = school.hold('/api/teacherLeave/type_list')
+  await tap('销假')
+  await types.arrived
+  await sees('2天')
+  await seesNot('开始时间')
+  types.release()
+  school.next('/api/teacherLeave/get_week', { data: { num: 0 } })
+  await tap('开始时间')
+  await tap('下午')
+  await tap('确认')
+  await sees('0天')
+  await type('请输入备注', '提前返校')
+  await tap('确认提交')
+  await sees('请重新选择销假时间')
+  await seesNot('您确定要提交销假申请吗?')
 })
 
 test('an application that no longer holds a token leads to the sign-in page', async () => {

@@ -43,7 +43,10 @@ export function useLeaveForm() {
     await Promise.all([typeList.load(), kindList.load()])
     const [firstType] = types.value
     const [firstKind] = kinds.value
-    if (!type.value && firstType) Object.assign(leave, { leave_id: firstType.id, type: firstType.name })
+    if (!type.value && firstType) {
+      Object.assign(leave, { leave_id: firstType.id, type: firstType.name })
+      if (isFixed.value && leave.leave_start) startChosen()
+    }
     if (!leave.unit_type && firstKind) {
       Object.assign(leave, { unit_type: firstKind.id, unit_type_name: firstKind.name })
     }
