@@ -215,9 +215,12 @@ test('a month or a name shows the outings themselves, a year without them the su
   await waitFor(() => expect(asked(outingMonths).at(-1)).toEqual({ ...summary, years: '2026' }))
   await waitFor(() => expect(cards()[0]).toHaveProperty('总次数'))
 
-  // The year of a month, confirmed as it stands, brings its summary back.
+  // The year of a month, confirmed as it stands, brings its summary back. An outing may tell its days, too.
+  const outing = { content: '教研活动', location: '市图书馆', start_time: '2026-12-01 09:00', days: 2 }
+  school.next(outings, { data: { items: [outing] } })
   await pick('选择月份')
   await waitFor(() => expect(cards()[0]).toHaveProperty('外出原因'))
+  expect(cards()[0]).toMatchObject({ 出访地点: '市图书馆', 外出开始时间: '2026-12-01 09:00' })
   await pick('选择年份')
   await waitFor(() => expect(cards()[0]).toHaveProperty('总次数'))
 
