@@ -213,6 +213,15 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
   await tap('旷课')
   await sees('您确定提交林小米第2次旷课记录?')
   await tap('取消')
+
+  // Neither a leave nor a number of truancies comes with this one.
+  school.next('/attendance/student_list', { data: { list: [{ id: 1, name: '林小麦' }] } })
+  await tap('搜索')
+  await sees('林小麦')
+  await tap('旷课')
+  await sees('您确定提交林小麦旷课记录?')
+  await tap('取消')
+
   const [other] = school.school.students.inClass(403)
   await type('请输入学生姓名搜索', other!.name)
   await choose('选择班级', '二年级1班')
