@@ -119,6 +119,29 @@ test('notices stand in the order of the service, without those that have been de
   await waitFor(() => expect(bubbles().map((time) => time.textContent)).toEqual(['12月2日', '12月10日']))
 })
 
+test.each([
+  ['pages', { total: 4, totalPage: '2' }],
+  ['notices', { total: '4' }],
+  ['nothing', null],
+])('older notices are offered while there are any, where a service counts %s', async (_, pageInfo) => {
+  await openApp('', { as: teacher })
+  const copy = (id: number) => ({ group_inform_id: id, group_inform: { type: 1, created_at: `12月${id}日` } })
+  // The last page comes again when one more is asked for.
+  for (const items of [
+    [copy(4), copy(3)],
+    [copy(2), copy(1)],
+    [copy(2), copy(1)],
+  ])
+    school.next('/teacher/teacherGroupMsg/me_index', { data: { items, pageInfo } })
+  await openPage('/pages/index/groupDetail', { group_id: 23001, name: group })
+  await tap('查看更早的公告')
+  await waitFor(() => expect(bubbles()).toHaveLength(4))
+  if (!pageInfo) await tap('查看更早的公告')
+  await seesNot('查看更早的公告')
+  expect(bubbles().map((time) => time.textContent)).toEqual(['12月1日', '12月2日', '12月3日', '12月4日'])
+  expect(school.sent('/teacher/teacherGroupMsg/me_index')).toHaveLength(pageInfo ? 2 : 3)
+})
+
 test('a stream that a search opened begins there; publishing leads to the newest notices, and back to the list', async () => {
   const stream = '/pages/index/groupDetail'
   await openApp('/pages/index/search', { as: head })

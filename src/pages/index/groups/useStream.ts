@@ -3,13 +3,14 @@ import type { NoticeCopy } from '@/common/request/endpoints/groupIndexApi'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, PagedList } from '@/common/types'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
-import { isSame } from '@/common/utils/same'
+import { isGiven, isSame } from '@/common/utils/same'
 
 const AROUND = 0
 const OLDER = 1
 const NEWER = 2
 const PAGE = 10
 
+type Pages = PagedList<NoticeCopy>['pageInfo']
 type Notices = Answer<PagedList<NoticeCopy> | NoticeCopy[]>
 const find = (list: NoticeCopy[], { group_inform_id }: NoticeCopy) =>
   list.find((one) => isSame(one.group_inform_id, group_inform_id))
@@ -37,12 +38,13 @@ export function useStream(group_id: string | undefined, found?: Id) {
     }))
   const beside = (type: number, row: () => Id | undefined): Notices =>
     useAnswer('indexSearchApi.location_content_list', () => ({ type, id: row(), group_id, school_id }))
-  function whenAsked(answer: Notices, take: (news: NoticeCopy[]) => void) {
+  function whenAsked(answer: Notices, take: (news: NoticeCopy[], pageInfo: Pages) => void) {
     answer.retry = async () => {
       if (!(await answer.load())) return
       const { data } = answer
       // Pages begin with the newest notice, what lies beside one with the oldest.
-      take(Array.isArray(data) ? data : [...(data?.items ?? [])].reverse())
+      if (Array.isArray(data)) take(data, undefined)
+      else take([...(data?.items ?? [])].reverse(), data?.pageInfo)
     }
     return answer
   }
@@ -52,17 +54,21 @@ export function useStream(group_id: string | undefined, found?: Id) {
   const addAbove = (news: NoticeCopy[]) => (rows.value = [...news, ...othersThan(news)])
   const addBelow = (news: NoticeCopy[]) => (rows.value = [...othersThan(news), ...news])
 
+  /** Services choose the length of their pages themselves. One that brings nothing new is the last, unless they count more. */
+  function isFollowed(news: NoticeCopy[], pages: Pages, bringsNew: boolean) {
+    if (isGiven(pages?.totalPage)) return !!news.length && reached < Number(pages.totalPage)
+    return bringsNew && (!isGiven(pages?.total) || rows.value.length < Number(pages.total))
+  }
+
   const newest = whenAsked(
     page(() => 1),
-    (news) => {
+    (news, pages) => {
+      if (news.some(isShown)) return addBelow(news)
       // After a whole page of new ones there may be others in between.
-      if (!news.some(isShown)) {
-        rows.value = []
-        reached = 1
-        older.clear()
-        hasOlder.value = news.length >= PAGE
-      }
-      addBelow(news)
+      rows.value = news
+      reached = 1
+      older.clear()
+      hasOlder.value = isFollowed(news, pages, !!news.length)
     },
   )
   const around = whenAsked(
@@ -71,13 +77,13 @@ export function useStream(group_id: string | undefined, found?: Id) {
   )
   const older = whenAsked(
     found ? beside(OLDER, () => rows.value[0]?.group_inform_id) : page(() => reached + 1),
-    (news) => {
-      hasOlder.value = news.length >= (found ? 1 : PAGE)
+    (news, pages) => {
       reached++
-      const hasNothingOlder = news.every(isShown)
+      const bringsNew = !news.every(isShown)
       addAbove(news)
+      hasOlder.value = isFollowed(news, pages, bringsNew)
       // After many new ones a page holds nothing older yet.
-      if (!found && hasOlder.value && hasNothingOlder) void older.retry()
+      if (hasOlder.value && !bringsNew) void older.retry()
     },
   )
   const newer = whenAsked(
