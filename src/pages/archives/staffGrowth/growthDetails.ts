@@ -24,7 +24,10 @@ export interface GrowthDetail<T> {
 }
 
 /** All records in one answer. */
-const whole = <T>({ data, ...answer }: ApiResponse<T[]>) => ({ ...answer, data: { items: data ?? [] } })
+const whole = <T>({ data, ...answer }: ApiResponse<T[]>) => ({
+  ...answer,
+  data: { items: data ?? [], pageInfo: { total: data?.length ?? 0, currentPage: 1, totalPage: 1 } },
+})
 
 export const assessedItems: GrowthDetail<AssessedItem> = {
   needs: ['secondly_id'],
