@@ -1,6 +1,18 @@
 import { beforeEach, expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, find, isVisible, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  find,
+  isVisible,
+  openApp,
+  page,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 import { head, mother } from '../support/people'
 import { watchListEnd } from '../support/phone'
 
@@ -72,27 +84,38 @@ test('teachers see no heart, nor does anybody on the page of one post', async ()
 })
 
 test.each([
-  ['pages are added below the first', {}, ['1 of 10', '2 of 10', '3 of 10'], 'abc'],
+  [
+    'pages are added below the first, and one that comes again ends the day',
+    { total: 3 },
+    ['1 of 10', '2 of 10', '3 of 10'],
+    'abc',
+    [day({ ...post, class_data_id: 'c' })],
+  ],
   [
     'a first answer of type 1 makes the list start over',
     { type: 1 },
     ['1 of 10', '1 of 15', '2 of 15'],
     'bc',
+    [],
   ],
-])('%s; coming back shows its beginning', async (_, pageInfo, pages, names) => {
+])('%s; coming back shows its beginning', async (_, pageInfo, pages, names, end) => {
   const answer = (names: string) =>
     answerDay([day(...[...names].map((name) => ({ ...post, class_data_id: name, name })))], pageInfo)
   const shown = () => visible('article p').map((text) => text.textContent)
   await openApp('/pages/index/about', { as: mother })
   // A new post has pushed the second one on to the last page.
   for (const names of ['a', 'b', 'bc']) answer(names)
-  answerDay([])
+  answerDay(end, pageInfo)
   await openPage('/pages/archives/classDynamicDay', query)
   for (const name of 'abc') {
     await sees(name)
     reachEnd()
   }
   await waitFor(() => expect(sent('class_img_list')).toHaveLength(4))
+  await settled()
+  reachEnd()
+  await settled()
+  expect(sent('class_img_list')).toHaveLength(4)
   expect(shown()).toEqual([...names])
 
   await openPage('/pages/index/about')
