@@ -230,6 +230,12 @@ test('of a few people no more than allowed can be ticked, on the level and by na
   await type('请输入姓名', '沈见山')
   await sees('系统繁忙')
   await seesNot('没有找到相关结果')
+  const found = (id: number, name: string) => ({
+    items: [{ id, name, system_user: { id } }],
+    pageInfo: { total: 2 },
+  })
+  for (const page of [found(8, '沈见'), found(9, '沈见山')])
+    school.next('/api/teacherInfo/getTeacherNewList', { data: page })
   await tap('加载失败，点击重试')
   await tick('沈见山')
   await type('请输入姓名', '')

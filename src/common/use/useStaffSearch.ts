@@ -1,9 +1,8 @@
 import { ref, shallowReactive, watch } from 'vue'
-import { $api } from '@/common/request'
 import type { StaffMember } from '@/common/request/endpoints/archivesApi'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import type { Load } from '@/platform/pages'
-import { outcomeOf } from './outcome'
+import { wholeList } from './wholeList'
 
 /** A colleague found by name can be chosen like a person of the staff tree. */
 export type FoundColleague = PeopleTreeNode & Pick<StaffMember, 'department_id' | 'department_name'>
@@ -29,14 +28,13 @@ export function useStaffSearch(pageSize = 1000) {
   async function find() {
     const text = name.value
     Object.assign(search, { failed: false, loading: true })
-    const { success, data, message } = await outcomeOf(() =>
-      $api('archivesApi.getTeacherNewList', { name: text, page: 1, pageSize }),
-    )
+    const question = { name: text, page: 1, pageSize }
+    const { success, data, message } = await wholeList('archivesApi.getTeacherNewList', question)
     if (text !== name.value) return
     Object.assign(search, { failed: !success, loading: false, message })
     if (!success) return
     // Whoever has no account cannot be chosen.
-    search.found = (data?.items ?? []).flatMap((member) => {
+    search.found = (data ?? []).flatMap((member) => {
       const { system_user: user } = member
       return user ? { ...member, id: user.id, avatar: user.avatar, type: 'user' } : []
     })
