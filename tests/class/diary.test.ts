@@ -53,16 +53,21 @@ test('a new comment begins with the first kind and stays with the staff; it lead
   const before = Number((await waitFor(() => (expect(shown()).toHaveLength(2), shown())))[1])
   await openStudent('白小鹿')
   expect(names()).toBe('白小鹿')
+  const [kind] = school.school.classDiary.kinds
+  school.next('/api/examCourse/type_list', { data: [kind, { id: 0, name: '其他' }] })
   await tap('添加评价')
   await arrive(form)
   expect(openPaths()).toEqual(['/pages/index/about', diary, form])
   await sees('优秀')
+  await choose('评价类型', '其他')
   await tap('确认提交')
   await sees('请填写评语')
   await type('请输入评语', '进步 50% & "很棒"')
   school.next(save, { refuse: '日记正在归档' })
   await tap('确认提交')
   await sees('日记正在归档')
+  expect(saved()[0]).toMatchObject({ type_id: 0, type_id_name: '其他' })
+  await choose('评价类型', '优秀')
   const button = await find('确认提交')
   void tap(button)
   await tap(button)
@@ -70,7 +75,6 @@ test('a new comment begins with the first kind and stays with the staff; it lead
   await sees('提交成功')
   expect(openPaths()).toEqual(['/pages/index/about', diary])
   await waitFor(() => expect(shown()).toEqual(['语文', String(before + 1)]))
-  const [kind] = school.school.classDiary.kinds
   expect(saved()).toHaveLength(2)
   expect(saved()[1]).toEqual({
     student_id: String(pupil(2).id),

@@ -19,6 +19,11 @@ test('a teacher sees the courses of a class and week, and chooses others', async
   await choose('选择班级', '一年级2班')
   await waitFor(() => expect(school.sent(weeks).at(-1)?.params).toEqual({ class_id: '402' }))
   await waitFor(() => expect(school.sent(courses).at(-1)?.params).toEqual({ course_data_id: '4020' }))
+
+  school.next(weeks, { data: [{ id: 0, week: '开学第一周' }] })
+  school.next(courses, { data: [['入学教育']] })
+  await choose('选择班级', '一年级1班')
+  await sees('入学教育')
 })
 
 test('courses of an earlier week never show under a later one', async () => {

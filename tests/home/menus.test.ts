@@ -99,6 +99,12 @@ test('showing the home again adds the next page of news; a type starts its own l
     school.sent('/system/schoolConsult/index').map(({ params }) => [params.page, params.type_id])
   const flu = '冬季流感预防与校园卫生工作提示'
   await sees(flu)
+  school.next('/system/schoolConsultType/list', {
+    data: [
+      { id: 22, name: '通知' },
+      { id: 0, name: '其他' },
+    ],
+  })
   await tap('更多')
   await tap('返回')
   await waitFor(() =>
@@ -112,7 +118,14 @@ test('showing the home again adds the next page of news; a type starts its own l
   await tap(screen.getByRole('tab', { name: '通知' }))
   await seesNot(flu)
   await sees('关于寒假放假安排的通知')
-  expect(asked().slice(2)).toEqual([['1', '22']])
+  for (const name of ['其他', '全部']) await tap(screen.getByRole('tab', { name }))
+  await waitFor(() =>
+    expect(asked().slice(2)).toEqual([
+      ['1', '22'],
+      ['1', '0'],
+      ['1', undefined],
+    ]),
+  )
 })
 
 test('a module shows its first screen and lets it load once', async () => {

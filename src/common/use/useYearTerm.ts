@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
-import { isSame } from '@/common/utils/same'
+import { isGiven, isSame } from '@/common/utils/same'
 import { oneOf } from './chooseFirst'
 import { useAnswer } from './useAnswer'
 
@@ -41,16 +41,16 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
   const years = computed(() => yearList.data ?? [])
   const terms = computed(() => termList.data ?? [])
   /** What a term still waits for: `<answer-view :answer="awaited">` around all that belongs to one. */
-  const awaited = computed(() => (yearId.value ? termList : yearList))
+  const awaited = computed(() => (isGiven(yearId.value) ? termList : yearList))
   let isYearPicked = false
   /** the year whose term may be chosen */
   let termsOf: Id | undefined
 
   async function load() {
-    if (!(await (yearId.value ? yearList.load() : yearList.renew()))) return
+    if (!(await (isGiven(yearId.value) ? yearList.load() : yearList.renew()))) return
     const year = oneOf(years.value, wanted.year_id)
-    if (preset && !yearId.value && year) setYear(year)
-    if (yearId.value) await loadTerms()
+    if (preset && !isGiven(yearId.value) && year) setYear(year)
+    if (isGiven(yearId.value)) await loadTerms()
   }
 
   async function loadTerms() {
@@ -59,7 +59,7 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
     termsOf = yearId.value
     if (!(await (isOther ? termList.renew() : termList.load()))) return
     const term = oneOf(terms.value, isYearPicked ? undefined : wanted.year_term_id)
-    if ((firstTerm || (preset && !isYearPicked)) && !termId.value && term) chooseTerm(term)
+    if ((firstTerm || (preset && !isYearPicked)) && !isGiven(termId.value) && term) chooseTerm(term)
   }
 
   yearList.retry = load

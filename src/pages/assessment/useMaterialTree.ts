@@ -4,6 +4,7 @@ import { useAppStore } from '@/common/store/modules/app'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
+import { isGiven } from '@/common/utils/same'
 import { onEnter, openPage, useOwnPage } from '@/platform/pages'
 
 /**
@@ -23,7 +24,7 @@ export function useMaterialTree(type: 1 | 2, also = () => {}) {
   }))
 
   async function load() {
-    if (!period.value && app.secondlyInfo?.id) period.value = app.secondlyInfo as Option
+    if (!period.value && isGiven(app.secondlyInfo?.id)) period.value = app.secondlyInfo as Option
     const listed = periods.load()
     if (!period.value && (await listed)) period.value = periods.data?.[0]
     if (!period.value) return

@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import type { Id } from '@/common/types'
 import { chooseFirst, oneOf } from '@/common/use/chooseFirst'
 import { useAnswer } from '@/common/use/useAnswer'
+import { isGiven } from '@/common/utils/same'
 import { storage } from '@/platform/storage'
 
 const keys = {
@@ -17,7 +18,7 @@ export function useInsuredClass(list: keyof typeof keys, show: (isOther: boolean
 
   async function load() {
     const isOther = await chooseFirst(classes, classId, () => storage.get(id))
-    if (isOther !== undefined && classId.value) await show(isOther)
+    if (isOther !== undefined && isGiven(classId.value)) await show(isOther)
   }
   classes.retry = load
   watch(classId, (chosen) => {

@@ -102,7 +102,7 @@ export function useStream(group_id: string | undefined, found?: Id) {
     /** Each time that the page shows: what was opened from it may have changed, and others may have come. */
     show(id: Id | undefined) {
       opened = id ?? opened
-      if (id || found) around.retry()
+      if (isGiven(id) || found) around.retry()
       if (!found) newest.retry()
     },
   }
