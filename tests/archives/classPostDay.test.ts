@@ -127,6 +127,20 @@ test.each([
   expect(asked[4]).toBe('1 of 10')
 })
 
+test('a page that new posts have pushed on as a whole hides none after it', async () => {
+  await openApp('/pages/index/about', { as: mother })
+  for (const id of ['a', 'a', 'b'])
+    answerDay([day({ ...post, class_data_id: id, name: id })], { totalPage: 3 })
+  await openPage('/pages/archives/classDynamicDay', query)
+  for (const asked of [1, 2]) {
+    await waitFor(() => expect(sent('class_img_list')).toHaveLength(asked))
+    await settled()
+    reachEnd()
+  }
+  await sees('b')
+  expect(visible('article')).toHaveLength(2)
+})
+
 test('a heart that is answered after its page has closed shows on the feed below', async () => {
   await openApp('/pages/archives/classDynamic', { as: mother })
   await tap((await waitFor(() => page().getAllByText('点击查看更多')))[0]!)
