@@ -1,7 +1,20 @@
 import { expect, it } from 'vitest'
 import { pressBack } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { arrive, openApp, page, path, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  arrive,
+  isVisible,
+  openApp,
+  page,
+  path,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { head } from '../support/people'
 
 const step = (state: number | string, remark: string, add_header: object[] = []) => ({
@@ -36,11 +49,12 @@ async function open(data: object[] | null, template: object = []) {
 it('shows six rows, and the others on demand', async () => {
   const labels = ['一', '二', '三', '四', '五', '六', '七']
   const rows = Object.fromEntries(labels.map((label) => [label, `第${label}行`]))
-  await open(null, { template_content: { 文件: 'plan/a,b.pdf', ...rows } })
+  await open(null, { template_content: { 文件: 'plan/a,b.pdf', ...rows, 工资详情: [] } })
   await sees('暂无可审批流程')
   await seesNot('第七行')
   await tap(/点击查看更多/)
   await sees('第七行')
+  expect(page().getByText('工资详情').nextElementSibling!.textContent).toBe('')
   await tap(/点击折叠/)
   await seesNot('第七行')
   await tap('查看')
@@ -79,6 +93,13 @@ it('shows what the approvers said and filled in', async () => {
   await tap('查看')
   await sees('聘用合同')
   await pressBack()
+  for (const nothing of [{ contract_pdf: [], content: '' }, [], [''], null]) {
+    school.next('/contract', { data: nothing })
+    await tap('查看')
+    await settled()
+    expect([...document.querySelectorAll('.agreement')].filter(isVisible)).toEqual([])
+  }
+  await sees('暂无可查看的内容')
   school.next('/contract', { data: { contract_pdf: 'a.png,b.png' } })
   await tap('下载')
   await sees('下载失败，请重试')
