@@ -116,6 +116,11 @@ it('hands over assets for the step they were chosen for and no other', async () 
     await tap(/点击申请资产交接清单/)
     await arrive('/pages/workflow/assetReturn')
   }
+  // The asset service tells of two people at a time.
+  for (const page of [1, 2]) {
+    const data = [page, page + 1].map((n) => ({ userid: n, name: '林之远', mobile: `1380000000${4 - n}` }))
+    school.next('/Velunor/get_user', { status: 200, body: { code: 1, data: { page, data } } })
+  }
   await openAssets()
   await tap((await waitFor(() => page().getAllByText('请选择接收人')))[0]!)
   await tap('林之远-13800000001')

@@ -311,4 +311,8 @@ it('the handover page finds the assets and the choices made earlier in this step
   put({ log_id: 8 })
   await link()
   await waitFor(() => expect(storage.get('assets_handover_applySS')).toBeUndefined())
+  await pressBack()
+  put({ stepList: [{ id: 8, add_header: [{ name_code: 'assets_handover_apply', prop_value: null }] }] })
+  await link()
+  await sees('请选择接收人')
 })
