@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { allSettled, useUploads } from '@/common/use/useUploads'
-import { openPage, pressBack } from '@/platform/pages'
-import { arrive, openApp, school, sees, visibleText, waitFor } from '../support/app'
+import { openPage, pressBack, relaunch } from '@/platform/pages'
+import { arrive, openApp, school, sees, settled as settledCalls, visibleText, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 import { teacher } from '../support/people'
 import { comeBack } from '../support/phone'
@@ -65,7 +65,36 @@ it('hears at once of a picture that is refused while another field still uploads
   expect(await settled).toBe(false)
   await waitFor(() => expect(document.body.className).not.toContain('working'))
   expect(first.busy).toBe(true)
+
+  // What that form still uploads holds the next one no more, nor frees it.
+  await openPage('/pages/goOut/apply')
+  const next = useUploads({ kind: 'image' })
+  const last = school.hold('/system/uploadImage')
+  pick(photo('c.png'))
+  await next.add()
+  await last.arrived
+  const nextSettled = next.settled()
+  school.next('/system/uploadImage', { refuse: '图片不清晰' })
   upload.release()
+  await waitFor(() => expect(first.entries).toEqual([]))
+  await settledCalls()
+  expect(document.body.className).toContain('working')
+  last.release()
+  expect(await nextSettled).toBe(true)
+  await waitFor(() => expect(document.body.className).not.toContain('working'))
+})
+
+it('lets nothing be sent once the page that waited for its files has closed', async () => {
+  await open()
+  const pictures = useUploads({ kind: 'image' })
+  const upload = school.hold('/system/uploadImage')
+  pick(photo('a.png'))
+  await pictures.add()
+  const settled = pictures.settled()
+  await relaunch('/pages/leave/list')
+  upload.release()
+  expect(await settled).toBe(false)
+  expect(pictures.paths()).toHaveLength(1)
 })
 
 it.each([

@@ -3,7 +3,7 @@ import { $upload, messageOf, RequestFailure } from '@/common/request'
 import { storedFile } from '@/common/utils/files'
 import { tellOn, toast, withMask } from '@/platform/dialogs'
 import { chooseFiles, dropFile, keepFile, type PickedFile } from '@/platform/files'
-import { type OpenPage, topPage } from '@/platform/pages'
+import { type OpenPage, pages, topPage } from '@/platform/pages'
 import { FILE_SIZE, IMG_SIZE, VIDEO_SIZE } from '@/settings'
 
 export interface UploadEntry {
@@ -52,17 +52,13 @@ interface Options {
 const nameOf = (path: string) => path.split(/[?#]/)[0]!.split('/').pop() ?? ''
 let lastKey = 0
 
-/** The page stays covered until the files of all its fields have arrived, or one has not: then nothing is sent. */
+/** The page stays covered until the files of its submission have arrived, or one has not: then nothing is sent. */
 const awaited = new Set<Promise<boolean>>()
-let look = () => {}
-async function cover(uploaded: Promise<boolean>) {
-  awaited.add(uploaded)
+function cover(submission: Promise<boolean>) {
+  awaited.add(submission)
   void withMask('上传中 请稍等...', async () => {
-    while (awaited.size) await new Promise<void>((resolve) => (look = resolve))
+    for (const one of awaited) await one.finally(() => awaited.delete(one))
   })
-  if (await uploaded) awaited.delete(uploaded)
-  else awaited.clear()
-  look()
 }
 
 /**
@@ -149,6 +145,13 @@ export function useUploads({
     }
   }
 
+  /** False as soon as something fails, and when a failed entry is kept. */
+  async function arrived() {
+    const before = failures
+    while (busy.value && failures === before) await current
+    return failures === before && entries.every(({ status }) => status === 'done')
+  }
+
   return reactive({
     kind,
     max,
@@ -180,25 +183,22 @@ export function useUploads({
     },
     /** The stored paths in the order shown. */
     paths: () => entries.filter(({ status }) => status === 'done').map(({ path }) => path),
-    /** Waits for what is still uploading; false as soon as something fails, and when a failed entry is kept. */
-    async settled() {
-      const before = failures
-      const uploaded = (async () => {
-        while (busy.value && failures === before) await current
-        return failures === before && entries.every(({ status }) => status === 'done')
-      })()
-      // Nobody leaves the page meanwhile: what waits for the files would go on over another one.
-      if (busy.value) void cover(uploaded)
-      return uploaded
-    },
+    arrived,
+    /** Waits for what is still uploading; false, too, once the form's page has closed. */
+    settled: () => allSettled([{ busy: busy.value, arrived }]),
   })
 }
 export type Uploads = ReturnType<typeof useUploads>
 
-/** Waits for several fields at once; one file that fails settles them all. */
-export const allSettled = (fields: { settled(): Promise<boolean> }[]) =>
-  new Promise<boolean>((resolve) => {
-    const all = fields.map((field) => field.settled())
-    for (const settled of all) void settled.then((arrived) => arrived || resolve(false))
-    void Promise.all(all).then((arrived) => resolve(arrived.every(Boolean)))
+/** Waits for all fields of a submission at once; one file that fails settles them all. */
+export function allSettled(fields: { busy: boolean; arrived(): Promise<boolean> }[]) {
+  const page = topPage()!
+  const submission = new Promise<boolean>((resolve) => {
+    const all = fields.map((field) => field.arrived())
+    for (const arrived of all) void arrived.then((isThere) => isThere || resolve(false))
+    void Promise.all(all).then((arrived) => resolve(arrived.every(Boolean) && pages.includes(page)))
   })
+  // Nobody leaves the page meanwhile: what waits for the files would go on over another one.
+  if (fields.some(({ busy }) => busy)) cover(submission)
+  return submission
+}
