@@ -164,6 +164,8 @@ export type StorageKey = keyof Stored
 
 /** Another tab of the browser may have another step or notice open: each keeps its own. */
 const ofTab = new Set<StorageKey>([
+  'objSign',
+  'objSignType',
   'stepList',
   'log_id',
   'examineId',

@@ -4,19 +4,28 @@ import { startApplication } from '@/common/use/startApplication'
 import { useRequired } from '@/common/use/useRequired'
 import { useSignature } from '@/common/use/useSignature'
 import SignatureRow from '@/components/signature-row/signature-row.vue'
+import { relaunch } from '@/platform/pages'
 import { openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
 import { teacher } from '../support/people'
 import { sign as draw } from '../support/signature'
 
 const started = '/work/teacherExam/start'
+const read = '/system/user/read_sign'
 const box = '下次同意时继续使用此签名'
 const stored = expect.stringMatching(/^upload\/\S+\.png$/)
 
 /** A form with a signature, as a screen writes it. */
-async function openForm({ saved, strict = false }: { saved?: object; strict?: boolean }) {
+async function openForm({
+  saved,
+  strict = false,
+}: {
+  saved?: object | 'refused' | 'late'
+  strict?: boolean
+}) {
   await openApp('/pages/leave/apply', { as: teacher })
   school.next(started, { data: { in_id: 1 } })
-  if (saved) school.next('/system/user/read_sign', { data: saved })
+  if (saved === 'late') school.hold(read)
+  else if (saved) school.next(read, saved === 'refused' ? { refuse: '请稍后再试' } : { data: saved })
   const Screen = defineComponent(() => {
     const { sign, again, isGiven, upload, keep } = useSignature({ saved: !!saved })
     const form = reactive({ explain: '旧电脑', sign })
@@ -68,6 +77,26 @@ it('who signs afresh draws before anything is sent, and a drawing that is not st
 
   await tap('签字提交')
   await waitFor(() => expect(filed()).toEqual([stored]))
+})
+
+it.each(['refused', 'late'] as const)(
+  'a drawing says nothing of the next time when nobody was asked, the answer about the last one being %s',
+  async (saved) => {
+    await openForm({ saved })
+    await tap('点击签名')
+    await draw()
+    await sees('重新签名')
+    await tap('签字提交')
+    await waitFor(() => expect(kept()).toEqual([[stored, undefined]]))
+  },
+)
+
+it('the pad goes with the page that opened it', async () => {
+  await openForm({})
+  await tap('点击签名')
+  await sees('请在此处签名')
+  await relaunch('/pages/leave/list')
+  await seesNot('请在此处签名')
 })
 
 const old = 'sign/old.png'

@@ -40,7 +40,7 @@ const papers: StorageKey[] = [
   'assets_handover_apply',
 ]
 /** those of them that each tab of the browser keeps for itself */
-const ofTab: StorageKey[] = ['pdfSign', 'signDetail', 'stepList', 'assets_table']
+const ofTab: StorageKey[] = ['pdfSign', 'signDetail', 'stepList', 'objSign', 'assets_table']
 const kept = (keys: StorageKey[]) => keys.filter((key) => storage.get(key) !== undefined)
 
 test.each([

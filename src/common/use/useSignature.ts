@@ -59,9 +59,11 @@ export function useSignature({ saved = false } = {}) {
     if (path) sent = path
     return path
   }
-  /** Keeps what was sent for next time, once the form has been accepted. */
-  const keep = () =>
-    keepSignature({ sign_img: sent, sign_type: again.value ? 1 : 2 }, { quiet: true }).catch(() => {})
+  /** Keeps what was sent for next time, once the form has been accepted. Who was not asked has not said how. */
+  const keep = () => {
+    const sign_type = chosen.value === undefined ? kept.value?.sign_type : chosen.value ? 1 : 2
+    return keepSignature({ sign_img: sent, sign_type }, { quiet: true }).catch(() => {})
+  }
 
   return { sign, again, isGiven, upload, keep }
 }

@@ -1,6 +1,6 @@
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import { keepFile } from '../files'
-import { onBackKey } from '../pages/stack'
+import { onBackKey, pages, topPage } from '../pages/stack'
 import { lockScreen } from '../screen'
 import { storage } from '../storage'
 import SignaturePad from './signature-pad.vue'
@@ -10,7 +10,7 @@ let open: Promise<string | undefined> | undefined
 
 /**
  * Lets the user sign with the finger, on the whole screen held sideways. Gives the picture's `blob:` address, which
- * is also left in storage `tempFilePath`; nothing when closed without a signature.
+ * is also left in storage `tempFilePath`; nothing when closed without a signature. The pad closes with its page.
  */
 export function drawSignature() {
   open ??= draw().finally(() => (open = undefined))
@@ -18,11 +18,13 @@ export function drawSignature() {
 }
 
 async function draw() {
+  const page = topPage()!
   ;(document.activeElement as HTMLElement | null)?.blur?.()
   await lockScreen('landscape-primary')
   const place = document.body.appendChild(document.createElement('div'))
   let closePad = () => {}
   let release = () => {}
+  let forget = () => {}
   try {
     const strokes = await new Promise<Point[][] | undefined>((resolve) => {
       const pad = createApp(SignaturePad, { onDone: resolve, onClose: () => resolve(undefined) })
@@ -32,6 +34,11 @@ async function draw() {
         resolve(undefined)
         return true
       })
+      forget = watch(
+        () => pages.includes(page),
+        (isOpen) => isOpen || resolve(undefined),
+        { immediate: true },
+      )
     })
     const picture = strokes && (await pictureOf(strokes))
     if (!picture) return
@@ -40,6 +47,7 @@ async function draw() {
     return address
   } finally {
     release()
+    forget()
     closePad()
     place.remove()
     await lockScreen('portrait-primary')
