@@ -238,7 +238,9 @@ test.each([
   ],
 ])('whoever leaves "%s" makes none of the others be skipped', async (filter, decide, call) => {
   const submissions = await openWork()
-  for (const one of submissions) Object.assign(one, { correct: null, status: 2, is_sign: 1 })
+  const fits = { correct: null, status: 2, is_sign: 1 }
+  for (const one of submissions) Object.assign(one, fits)
+  const late = Object.assign(submissions.at(-1)!, { status: 3, is_sign: 2 })
   const reachEnd = watchListEnd()
   await openApp(`/pages/homeWork/workInfo?id=${submissions[0]!.homework.id}`, { keep: true })
   await tap(new RegExp(filter))
@@ -248,6 +250,8 @@ test.each([
   await decide(submissions[0]!)
   await waitFor(() => expect(school.sent(call)).toHaveLength(1))
   await settled()
+  // As many as before: another one has come instead.
+  Object.assign(late, fits)
   reachEnd()
   await cards(submissions.length)
 })
