@@ -244,7 +244,7 @@ test('a renewal is filed once and leads to its approval; agreed, it brings anoth
 
   await pressBack()
   const fields = school.school.forms.layout(206)[0]!.data
-  const groups = [fields.filter(({ select_code }) => select_code !== 'family'), fields]
+  const groups = [fields.filter(({ select_code }) => select_code !== 'family'), null, fields]
   school.next('/work/teacherExam/addHeader', { data: groups.map((data) => ({ data })) })
   await openPage('/pages/entry/signature')
   await sees('续签申请正在审批中，暂不能修改')
