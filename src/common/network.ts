@@ -1,5 +1,5 @@
 import { tellOn, toast } from '@/platform/dialogs'
-import { isLeading, openPage, topPage, withQuery } from '@/platform/pages'
+import { isLeading, openPage, pages, topPage, withQuery } from '@/platform/pages'
 
 const page = '/pages/index/network'
 const unreachable = '网络连接失败，请稍后再试'
@@ -35,7 +35,9 @@ export async function onNetWork(cause?: Cause) {
   const isKnown = cause && (unheard.has(cause.name) || cause.tap <= returned)
   if (cause) unheard.add(cause.name)
   if (isHelping()) return
-  if (!opening && (isKnown || isLeading())) return toast(unreachable)
+  // What the help page leads to lies above it.
+  const isOpen = pages.some(({ path }) => path === page)
+  if (!opening && (isKnown || isOpen || isLeading())) return toast(unreachable)
   await (opening ??= openPage(page).finally(() => (opening = undefined)))
 }
 /** What somebody filed may have arrived all the same: they hear it over the help page, and again on their form. */

@@ -132,6 +132,10 @@ test('an iPhone gets a text that helps, other phones their settings', async () =
   await tap('网络检测')
   await arrive('/pages/login/solution')
   await sees('2.检测本地网络状况')
+  school.offline = true
+  await call()
+  await sees('网络连接失败，请稍后再试')
+  expect(path()).toBe('/pages/login/solution')
   await pressBack()
   await waitFor(() => expect(path()).toBe(network))
 })
