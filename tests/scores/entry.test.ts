@@ -1,10 +1,24 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { choose, find, fireEvent, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  choose,
+  find,
+  fireEvent,
+  openApp,
+  page,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 import { head } from '../support/people'
 import { comeBack } from '../support/phone'
 
 const save = '/api/examEntering/entering_save'
+const list = '/api/examEntering/list'
 const fields = () => page().queryAllByPlaceholderText<HTMLInputElement>('点击输入分数')
 const field = (name: string) => fields().find((one) => one.getAttribute('aria-label') === name)
 const count = async (name: string) => Number((await find(name)).querySelector('strong')!.textContent)
@@ -66,7 +80,7 @@ test('a field left as it was sends nothing; one in use is saved when the page cl
   await waitFor(() => expect(sent()).toEqual(['66.5']))
 })
 
-test('a score taken back while it is still being saved, or after the app was in the background, is sent, too', async () => {
+test('a score taken back while it is still being saved, after a lost answer, or after the app was in the background, is sent, too', async () => {
   await openApp('/pages/entry/entry', { as: head })
   const name = (await listMissing())[0]!
   const held = school.hold(save)
@@ -78,11 +92,23 @@ test('a score taken back while it is still being saved, or after the app was in 
   held.release()
   await waitFor(() => expect(sent()).toEqual(['91', '']))
 
+  school.next(save, ({ params }) => {
+    school.school.scores.enter(params)
+    return 'drop'
+  })
+  await type(name, '92')
+  await leave(name)
+  await arrive('/pages/index/network')
+  await pressBack()
+  await type(name, '')
+  await leave(name)
+  await waitFor(() => expect(sent()).toEqual(['91', '', '92', '']))
+
   await type(name, '9')
   comeBack()
   await fireEvent.input(field(name)!, { target: { value: '95' } })
   await leave(name)
-  await waitFor(() => expect(sent()).toEqual(['91', '', '9', '95']))
+  await waitFor(() => expect(sent().slice(4)).toEqual(['9', '95']))
 })
 
 test('who is entered by a colleague stays in the list of those missing as long as the field is in use', async () => {
@@ -101,6 +127,17 @@ test('who is entered by a colleague stays in the list of those missing as long a
   await leave(second!)
   await waitFor(() => expect(line.score).toBe(8))
   await waitFor(() => expect(field(second!)).toBeUndefined())
+
+  // What a colleague corrects shows, too, when another list has overtaken the one after the score.
+  await tap('已录入')
+  await waitFor(() => expect(field(second!)!.value).toBe('8'))
+  const late = school.hold(list)
+  await type(second!, '9')
+  await leave(second!)
+  await late.arrived
+  line.score = 75
+  await tap('总人数')
+  await waitFor(() => expect(field(second!)!.value).toBe('75'))
 })
 
 /** A school that begins the record of a class with its first score, and a student's line there with their own. */
@@ -162,4 +199,20 @@ test('another class brings its own exams', async () => {
   await tap('考试名称')
   await sees(new RegExp(ofGrade(403)))
   await seesNot(new RegExp(`${ofGrade(401)}学业监测`))
+})
+
+test('a class without exams has no list, nor gets one when a score of the former class is saved', async () => {
+  await openApp('/pages/entry/entry', { as: head })
+  const [name] = await listMissing()
+  const held = school.hold(save)
+  await type(name!, '64')
+  await leave(name!)
+  await held.arrived
+  school.next('/api/examEntering/exam_config_class_list', { data: [] })
+  await choose('班级', '二年级1班')
+  await sees('暂无数据')
+  const asked = school.sent(list).length
+  held.release()
+  await settled()
+  expect(school.sent(list)).toHaveLength(asked)
 })

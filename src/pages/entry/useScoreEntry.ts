@@ -20,8 +20,8 @@ export interface ScoreRow extends StudentScore {
 interface Typed {
   student: ScoreRow
   text: string
-  /** what stood in the field before */
-  before: string
+  /** what stood in the field before; not known once a score has failed, as the service may have it all the same */
+  before?: string
 }
 /** Tells a student's score in one exam and subject from any other. Its record may begin only when it is saved. */
 const keyOf = ({ asked, student_id }: ScoreRow) =>
@@ -56,6 +56,18 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
     const answer = await list(asked)
     return { ...answer, data: withUnsaved(answer.data) }
   }, question)
+  const { load } = students
+  /** Whatever asks for the list: it has the scores that were saved before. */
+  students.load = async () => {
+    const listed = [...saved]
+    if (!(await load())) return false
+    for (const score of listed) {
+      saved.delete(score)
+      const key = keyOf(score.student)
+      if (sent.get(key) === score) sent.delete(key)
+    }
+    return true
+  }
 
   /** The student as the newest list has them; where no record has begun there, it may have meanwhile. */
   async function newest(student: ScoreRow, quiet = false) {
@@ -112,7 +124,7 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
     toast('成绩录入成功', { position: 'top' })
     saved.add(score)
     void rank(score.student)
-    void refresh()
+    refresh()
   }
   async function rank(student: ScoreRow) {
     const { exam_entering_id } = (await newest(student, true)).row
@@ -121,19 +133,15 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
   function giveBack(key: string, score: Typed) {
     sent.delete(key)
     const correction = typed.get(key)
-    if (correction) correction.before = score.before
-    else typed.set(key, score)
+    if (correction) correction.before = undefined
+    else typed.set(key, { ...score, before: undefined })
     if (!correction) refused.add(key)
   }
-  async function refresh() {
+  function refresh() {
+    // Meanwhile a class without exams may have been chosen.
+    if (students.data === null) return
     onSaved()
-    const listed = [...saved]
-    if (!(await students.load())) return
-    for (const score of listed) {
-      saved.delete(score)
-      const key = keyOf(score.student)
-      if (sent.get(key) === score) sent.delete(key)
-    }
+    void students.load()
   }
 
   return {
@@ -144,7 +152,7 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
     enter: (student: ScoreRow) => void refused.delete(keyOf(student)),
     type(student: ScoreRow, text: string) {
       const key = keyOf(student)
-      const before = typed.get(key)?.before ?? textOf(student)
+      const before = typed.has(key) ? typed.get(key)!.before : textOf(student)
       refused.delete(key)
       typed.set(key, { student, text, before })
     },
