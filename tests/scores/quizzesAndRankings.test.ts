@@ -65,7 +65,7 @@ test('a quiz for two classes is saved, issued and opens from the list', async ()
 
 test.each([
   ['refused', { refuse: '下发失败，请联系教务处' }, '下发失败，请联系教务处'],
-  ['dropped', 'drop', '小考已保存，但未能下发'],
+  ['dropped', 'drop', '小考已保存，但不确定是否已下发，请勿重复添加'],
 ] as const)(
   'a quiz whose issue is %s leads to the list, so that it is not saved twice',
   async (_, answer, said) => {

@@ -78,14 +78,14 @@ test.each([
 
 const unanswered = '没有收到回复，重试前请先查看是否已经成功'
 test.each([
-  ['what was filed', 'archivesApi.feedbackSave', head, true],
-  ['what was deleted', 'user.appSwitchAccountDelete', head, true],
-  ['what a service takes as a GET', 'stuLeaveApi.returnSchool', head, true],
-  ['a question', 'user.getAccountList', head, false],
-  ['what a guest entered', 'visitorApi.save', undefined, false],
-] as const)('%s gets no answer: it may have arrived all the same', async (_, filing, as, isTold) => {
-  const page = as ? form : '/pages/visitor/addVistor'
-  await openApp(page, { as })
+  ['what was filed', 'archivesApi.feedbackSave', form, true],
+  ['what was deleted', 'user.appSwitchAccountDelete', form, true],
+  ['what a service takes as a GET', 'stuLeaveApi.returnSchool', form, true],
+  ['a question', 'user.getAccountList', form, false],
+  ['what a guest entered', 'visitorApi.save', '/pages/visitor/addVistor', true],
+  ['the sign-in of an applicant', 'user.applyLogin', '/pages/info/apply', false],
+] as const)('%s gets no answer: it may have arrived all the same', async (_, filing, page, isTold) => {
+  await openApp(page, { as: page === form ? head : undefined })
   school.offline = true
   await withMask('提交中', () => $api(filing).catch(() => {}))
   await arrive(network)

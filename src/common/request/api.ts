@@ -1,6 +1,8 @@
 import { ownToken } from '@/common/person'
+import { isForGuests } from '@/common/router/loginFree'
 import type { ApiResponse, UploadResult } from '@/common/types'
 import { isMasked } from '@/platform/dialogs'
+import { topPage } from '@/platform/pages'
 import { settings } from '@/settings'
 import { useUserStore } from '../store/modules/user'
 import type { Endpoint } from './endpoint'
@@ -82,7 +84,9 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   if (auth) withToken(request, withoutSchool ? {} : school())
   else request.interceptor.request(onItsService)
   const isQuestion = asks ?? method === 'GET'
-  const isFiling = !isQuestion && auth && !!ownToken() && isMasked()
+  // Guests file as well; a sign-in may simply be tried again.
+  const mayFile = !!ownToken() || isForGuests(topPage()?.path ?? '')
+  const isFiling = !isQuestion && auth && mayFile && isMasked()
   return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } })
 }
 
