@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
 import { openPage, pressBack } from '@/platform/pages'
 import { picture as fixedCover } from '@/static/img'
-import { arrive, isVisible, openApp, school, sees, seesNot, tap, waitFor } from '../support/app'
+import { arrive, isVisible, openApp, school, sees, seesNot, settled, tap, waitFor } from '../support/app'
 import { head } from '../support/people'
 import { watchListEnd } from '../support/phone'
 
@@ -64,15 +64,23 @@ test('a teacher walks from the classes to the posts of an album', async () => {
     { class_id: '401', class_classify_id: '7', page: '1', pageSize: '10' },
   ])
 
-  // On the way back each keeps its place while the later ones are still to come.
+  // On the way back each keeps its place while the later ones are still to come, unless a new one has moved them.
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 200))
   answerAlbums(first)
+  answerAlbums([album(10), album(11)])
   school.hold(albums).release()
   const later = school.hold(albums)
   await pressBack()
   await later.arrived
-  const names = visible('.albums button').map((button) => button.textContent!.trim())
-  expect(names).toEqual([`${odd}(12张)`, '春游(0张)', ...[9, 10, 11].map((id) => `相册${id}(0张)`)])
+  const names = () => visible('.albums button').map((button) => button.textContent!.trim())
+  expect(names()).toEqual([`${odd}(12张)`, '春游(0张)', ...[9, 10, 11].map((id) => `相册${id}(0张)`)])
+  later.release()
+  await settled()
+  await openPage('/pages/index/about')
+  answerAlbums([album(6), ...first.slice(0, 2)])
+  await pressBack()
+  await sees('相册6(0张)')
+  expect(names()).toEqual(['相册6(0张)', `${odd}(12张)`, '春游(0张)'])
 })
 
 test('an album goes on to its last page, and begins anew after a post has been looked at', async () => {
