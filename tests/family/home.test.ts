@@ -33,4 +33,10 @@ test('the home shows what was decided meanwhile; whoever has scrolled on keeps t
   comeBack()
   await tap('校园食谱')
   await waitFor(() => expect(asked()).toEqual(['1', '1', '2', '1']))
+
+  const types = () => school.sent('/system/schoolConsult/index').map(({ params }) => params.type_id)
+  school.next('/system/schoolConsultType/list', { data: [{ id: 0, name: '其他' }] })
+  await tap('校园动态')
+  await tap('其他')
+  await waitFor(() => expect(types()).toEqual([undefined, '0']))
 })
