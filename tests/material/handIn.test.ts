@@ -182,6 +182,9 @@ test('what can be done about an item follows its state', async () => {
   await waitFor(() =>
     expect(questions(read)).toMatchObject([{ id: '5', secondly_id: String(periods()[0]!.id) }]),
   )
+  school.next(tree, { data: { data, parent_id: -1, score: null } })
+  await pressBack()
+  await sees('总分: --')
 })
 
 test('without a period there are no items, and nothing can be submitted', async () => {
