@@ -95,9 +95,10 @@ test.each([
     [5, 4, 3],
   ],
   ['so they do when none has come', outing, 5, [4, 3], [5, 4, 4, 3]],
+  ['and where nobody counts them', outing, undefined, [4, 3], [5, 4, 4, 3]],
 ])('what a new record pushes on to the next page shows once: %s', async (_, record, total, next, shown) => {
   const { list, calls } = slowService()
-  const page = (total: number, ...numbers: number[]) =>
+  const page = (total: number | undefined, ...numbers: number[]) =>
     ({ success: true, data: { items: numbers.map(record), pageInfo: { total, totalPage: 3 } } }) as never
   void list.reload()
   calls[0]!.resolve(page(5, 5, 4))

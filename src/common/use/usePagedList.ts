@@ -45,6 +45,13 @@ export function idOf(row: unknown) {
   return [id, class_data_id, Number(in_id) === 0 ? undefined : in_id].find(isGiven)
 }
 
+/** Whether a page says only what has been there before. */
+function repeats(rows: unknown[], page: unknown[]) {
+  const nameOf = (row: unknown) => idOf(row) ?? JSON.stringify(row)
+  const names = new Set(rows.map(nameOf))
+  return page.every((row) => names.has(nameOf(row)))
+}
+
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The
  * newest wish wins: an answer that a later `reload` has overtaken is dropped. A refused page 1 leaves the rows only
@@ -147,8 +154,9 @@ export function usePagedList<T>(
     const total = isGiven(pageInfo?.total) ? Number(pageInfo.total) : undefined
     if (page === 1) counted = total ?? 0
     // Two records without an id may well say the same: as many are left out as new ones have come. Where nobody counts
-    // them, the list may only repeat itself.
-    const isKnown = () => total === undefined || total > counted
+    // them, the list repeats itself when a whole page does.
+    const isRepeated = total === undefined && repeats(rows, items)
+    const isKnown = () => isRepeated || (total ?? 0) > counted
     const nameOf = (row: unknown) => idOf(row) ?? (isKnown() ? JSON.stringify(row) : undefined)
     const shown = new Set(rows.map(nameOf))
     shown.delete(undefined)
