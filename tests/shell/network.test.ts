@@ -55,6 +55,15 @@ test.each([
   ['the record of the user', head, staffHome, '/api/teacherInfo/find', '关于寒假放假安排的通知', true],
   ['the dot of the bell', head, staffHome, '/api/systemUniPushMessage/index', '想搜什么就搜一搜~', false],
   ['the menus', mother, familyHome, '/api/teacherInfo/module_student_menu', '最新动态', true],
+  [
+    'what staff do for students',
+    head,
+    '/pages/index/indexTeaStu',
+    '/api/teacherInfo/module_menu',
+    '常用功能',
+    true,
+  ],
+  ['a record that shows as on file', head, '/pages/index/myself', '/api/teacherInfo/find', '审批列表', false],
 ] as const)(
   '%s that cannot be reached take only themselves away',
   async (_, as, home, service, rest, opens) => {

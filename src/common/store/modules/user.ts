@@ -64,10 +64,10 @@ export const useUserStore = defineStore('user', {
     setJpId(device: { device_id?: string; notify: 1; code?: string }) {
       $api('user.setJpId', device, { quiet: true }).catch(() => {})
     },
-    /** Asks for the signed-in user's record and keeps it. */
-    async refresh() {
+    /** Asks for the signed-in user's record and keeps it; aside, where the one on file shows meanwhile. */
+    async refresh({ isAside }: { isAside?: boolean } = {}) {
       const token = storage.get('tokenInfo')
-      const answer = await $api('user.info')
+      const answer = await $api('user.info', {}, { isAside })
       // Some services write an empty list or record for none.
       const data = isNull(answer.data) ? null : answer.data
       if (answer.success && data && isStillValid(token)) {
