@@ -96,6 +96,7 @@ test.each([
   ],
   ['so they do when none has come', outing, 5, [4, 3], [5, 4, 4, 3]],
   ['and where nobody counts them', outing, undefined, [4, 3], [5, 4, 4, 3]],
+  ['a page of nothing else, too', outing, undefined, [4, 4], [5, 4, 4, 4]],
 ])('what a new record pushes on to the next page shows once: %s', async (_, record, total, next, shown) => {
   const { list, calls } = slowService()
   const page = (total: number | undefined, ...numbers: number[]) =>

@@ -45,13 +45,6 @@ export function idOf(row: unknown) {
   return [id, class_data_id, Number(in_id) === 0 ? undefined : in_id].find(isGiven)
 }
 
-/** Whether a page says only what has been there before. */
-function repeats(rows: unknown[], page: unknown[]) {
-  const nameOf = (row: unknown) => idOf(row) ?? JSON.stringify(row)
-  const names = new Set(rows.map(nameOf))
-  return page.every((row) => names.has(nameOf(row)))
-}
-
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The
  * newest wish wins: an answer that a later `reload` has overtaken is dropped. A refused page 1 leaves the rows only
@@ -113,6 +106,8 @@ export function usePagedList<T>(
   let answered = ''
   /** the records that there were with page 1, and those new ones of which a later page has told */
   let counted = 0
+  /** what the last page said */
+  let said = ''
 
   async function load(first: number, count = 1) {
     const mine = ++turn
@@ -154,8 +149,10 @@ export function usePagedList<T>(
     const total = isGiven(pageInfo?.total) ? Number(pageInfo.total) : undefined
     if (page === 1) counted = total ?? 0
     // Two records without an id may well say the same: as many are left out as new ones have come. Where nobody counts
-    // them, the list repeats itself when a whole page does.
-    const isRepeated = total === undefined && repeats(rows, items)
+    // them, the list repeats itself when a page says just what the last one did.
+    const before = page > 1 && said
+    said = JSON.stringify(items)
+    const isRepeated = total === undefined && said === before
     const isKnown = () => isRepeated || (total ?? 0) > counted
     const nameOf = (row: unknown) => idOf(row) ?? (isKnown() ? JSON.stringify(row) : undefined)
     const shown = new Set(rows.map(nameOf))
