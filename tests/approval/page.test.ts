@@ -62,6 +62,11 @@ it('shows six rows, and the others on demand', async () => {
   expect(storage.get('pdf')).toBe('plan/a,b.pdf')
 })
 
+it('shows the pictures of an application whose service leaves out their row', async () => {
+  await open([{ ...step(1, '同意'), is_type: 31 }], { template_content: { 姓名: '白小鹿' }, img: ['a.png'] })
+  expect((await sees('附件')).nextElementSibling!.querySelector('img')).not.toBeNull()
+})
+
 it('shows what the approvers said and filled in', async () => {
   const field = (alias_name: string, prop_value: string, more = {}) => ({
     name_code: alias_name,

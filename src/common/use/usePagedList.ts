@@ -153,13 +153,13 @@ export function usePagedList<T>(
     const before = page > 1 && said
     said = JSON.stringify(items)
     const isRepeated = total === undefined && said === before
-    const isKnown = () => isRepeated || (total ?? 0) > counted
+    const isKnown = () => (total ?? 0) > counted
     const nameOf = (row: unknown) => idOf(row) ?? (isKnown() ? JSON.stringify(row) : undefined)
     const shown = new Set(rows.map(nameOf))
     shown.delete(undefined)
     const added: T[] = []
     for (const item of items) {
-      if (!shown.has(nameOf(item)))
+      if (!isRepeated && !shown.has(nameOf(item)))
         added.push(item && typeof item === 'object' ? (reactive(item) as T) : item)
       else if (idOf(item) === undefined) counted++
     }
