@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { tellOn, toast } from '@/platform/dialogs'
 import { isLeading, openPage, pages, topPage, withQuery } from '@/platform/pages'
 
@@ -13,12 +14,21 @@ export interface Cause {
   name: string
 }
 let taps = 0
-/** the last tap before the help page was left; whatever was sent until the next one belongs to that page's return */
-let returned = -1
+/** the last tap on the way back from the help page; whatever was sent until the next one belongs to that way */
+let returned = -Infinity
 /** Calls that found no answer, until they find one: their pages say so themselves. */
 const unheard = new Set<string>()
 let opening: Promise<void> | undefined
 addEventListener('click', () => taps++, true)
+watch(
+  topPage,
+  (now, before) => {
+    if (!now || !before) return
+    const goesOnBack = now.depth < before.depth && taps <= returned + 1
+    if (before.path === page || goesOnBack) returned = taps
+  },
+  { flush: 'sync' },
+)
 
 export function causeOf(url: string): Cause {
   const { path, query } = topPage() ?? {}
@@ -48,10 +58,9 @@ export async function onLostReply(cause: Cause) {
   tellOn(form, unanswered)
 }
 export const onReply = ({ name }: Cause) => void unheard.delete(name)
-export const leaveHelp = () => void (returned = taps)
 /** The app has just been opened. */
 export function forgetHelp() {
-  returned = -1
+  returned = -Infinity
   unheard.clear()
 }
 

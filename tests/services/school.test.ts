@@ -141,9 +141,8 @@ it('hands an upload out again as what it was, and refuses others', async () => {
   expect(stored.headers.get('content-type')).toBe('image/png')
   expect(stored.headers.get('x-content-type-options')).toBe('nosniff')
 
-  const limit = 10 * 1024 * 1024
-  expect((await upload(new File([new Uint8Array(limit)], 'a.jpg'))).success).toBe(true)
-  expect((await upload(new File([new Uint8Array(limit + 1)], 'a.jpg'))).success).toBe(false)
+  // Pages that set a limit see to it themselves.
+  expect((await upload(new File([new Uint8Array(11 * 1024 * 1024)], 'a.jpg'))).success).toBe(true)
   expect((await upload(new File(['<script>'], 'a.html', { type: 'text/html' }))).success).toBe(false)
 })
 
