@@ -67,6 +67,13 @@ it('shows the pictures of an application whose service leaves out their row', as
   expect((await sees('附件')).nextElementSibling!.querySelector('img')).not.toBeNull()
 })
 
+it('opens nothing for a step without its record, and does not call that a success', async () => {
+  await open(null)
+  school.next('/work/teacherExam/info', { body: { code: 200, success: true, message: '操作成功' } })
+  await tap('同意')
+  await sees('加载失败，请重试')
+})
+
 it('shows what the approvers said and filled in', async () => {
   const field = (alias_name: string, prop_value: string, more = {}) => ({
     name_code: alias_name,

@@ -55,7 +55,7 @@ export function useStepDecision(place: Place) {
 
   async function agree(pending: PendingStep) {
     const answer = await withMask('加载中', () => $api('workApi.getPrecess', { log_id: pending.log_id }))
-    if (!answer?.data) return toast(answer?.message ?? '')
+    if (!answer?.data) return toast(answer?.success ? '加载失败，请重试' : (answer?.message ?? ''))
     step.value = pending
     fields.value = answer.data.add_header ?? []
     if (fields.value.length) return openForm(pending.log_id)
