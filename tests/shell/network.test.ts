@@ -125,6 +125,17 @@ test.each([
   expect(openPaths()).toEqual([next])
 })
 
+test('a refresh brings what a tab page could not get, also where no tab is known', async () => {
+  await openApp('/pages/index/about', { as: mother })
+  school.offline = true
+  await relaunch('/pages/studentContact/index')
+  await arrive(network)
+  school.offline = false
+  await tap('刷新页面')
+  await sees(/^老师\d+人$/)
+  expect(openPaths()).toEqual(['/pages/studentContact/index'])
+})
+
 test('an app that starts with the help page goes on to the home', async () => {
   await openApp(network, { as: head })
   put({ pathUrl: 'pages/telBook/deptList' })
