@@ -69,15 +69,21 @@ test('scores typed from field to field are all saved, one after the other, and n
   expect(students[0]).not.toBe(students[1])
 })
 
-test('a field left as it was sends nothing; one in use is saved when the page closes', async () => {
+test('a field left as it was, or put back after a refusal, sends nothing; one in use is saved when the page closes', async () => {
   await openApp('/pages/index/about', { as: head })
   await openPage('/pages/entry/entry')
   const entered = await waitFor(() => fields()[0]!.getAttribute('aria-label')!)
   await fireEvent.focus(field(entered)!)
   await leave(entered)
+  const { value } = field(entered)!
+  await type(entered, '101')
+  await leave(entered)
+  await sees(/不能超过100/)
+  await type(entered, value)
+  await leave(entered)
   await type(entered, '６６，５')
   await pressBack()
-  await waitFor(() => expect(sent()).toEqual(['66.5']))
+  await waitFor(() => expect(sent()).toEqual(['101', '66.5']))
 })
 
 test('a score taken back while it is still being saved, after a lost answer, or after the app was in the background, is sent, too', async () => {

@@ -20,7 +20,7 @@ export interface ScoreRow extends StudentScore {
 interface Typed {
   student: ScoreRow
   text: string
-  /** what stood in the field before; not known once a score has failed, as the service may have it all the same */
+  /** what stood in the field before; not known once a score got no answer, as the service may have it all the same */
   before?: string
 }
 /** Tells a student's score in one exam and subject from any other. Its record may begin only when it is saved. */
@@ -118,7 +118,7 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
       ? await outcomeOf(() => $api('entryApi.entry', entry))
       : listed
     if (!success) {
-      if (sent.get(key) === score) giveBack(key, score)
+      if (sent.get(key) === score) giveBack(key, { ...score, before: message ? score.before : undefined })
       return toast(message, { position: 'top' })
     }
     toast('成绩录入成功', { position: 'top' })
@@ -133,8 +133,8 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
   function giveBack(key: string, score: Typed) {
     sent.delete(key)
     const correction = typed.get(key)
-    if (correction) correction.before = undefined
-    else typed.set(key, { ...score, before: undefined })
+    if (correction) correction.before = score.before
+    else typed.set(key, score)
     if (!correction) refused.add(key)
   }
   function refresh() {
