@@ -236,9 +236,15 @@ test.each([
     async (submission: Submission) => tap(button(await cardOf(submission), '取标')),
     '/teacher/teacherHomeworkData/update',
   ],
-])('whoever leaves "%s" makes none of the others be skipped', async (filter, decide, call) => {
+  [
+    '标记',
+    async (submission: Submission) => tap(button(await cardOf(submission), '订正通过')),
+    '/teacher/teacherHomeworkData/update',
+    1,
+  ],
+])('whoever leaves "%s" makes none of the others be skipped', async (filter, decide, call, passed = 0) => {
   const submissions = await openWork()
-  const fits = { correct: null, status: 2, is_sign: 1 }
+  const fits = { correct: null, status: 2, is_sign: 1, revisal_state: 1 }
   for (const one of submissions) Object.assign(one, fits)
   const late = Object.assign(submissions.at(-1)!, { status: 3, is_sign: 2 })
   const reachEnd = watchListEnd()
@@ -247,13 +253,14 @@ test.each([
   const cards = (count: number) =>
     waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(count))
   await cards(20)
+  await settled()
   await decide(submissions[0]!)
   await waitFor(() => expect(school.sent(call)).toHaveLength(1))
   await settled()
   // As many as before: another one has come instead.
   Object.assign(late, fits)
   reachEnd()
-  await cards(submissions.length)
+  await cards(submissions.length - passed)
 })
 
 test('the work of a class shows to its last child, however few come at a time', async () => {
