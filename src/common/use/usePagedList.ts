@@ -45,6 +45,12 @@ export function idOf(row: unknown) {
   return [id, class_data_id, Number(in_id) === 0 ? undefined : in_id].find(isGiven)
 }
 
+/** Whether a service counts more pages, or more records, than have come; one that counts nothing may always have more. */
+export function isFollowed(pageInfo: PagedList<unknown>['pageInfo'], page: number, records: number) {
+  if (isGiven(pageInfo?.totalPage)) return page < Number(pageInfo.totalPage)
+  return !isGiven(pageInfo?.total) || records < Number(pageInfo.total)
+}
+
 /**
  * A list that comes page by page: page 1 replaces what shows, later pages are added with the filters of page 1. The
  * newest wish wins: an answer that a later `reload` has overtaken is dropped. A refused page 1 leaves the rows only
@@ -166,13 +172,9 @@ export function usePagedList<T>(
     list.rows = [...rows, ...added]
     list.total = total ?? list.rows.length
     list.outdated = false
-    const isPageCounted = isGiven(pageInfo?.totalPage)
-    const isCountedOn = isPageCounted && page < Number(pageInfo.totalPage)
-    const follows = more
-      ? more(answer, list.rows, page)
-      : isPageCounted
-        ? isCountedOn
-        : total === undefined || list.rows.length < total
+    const hasMore = isFollowed(pageInfo, page, list.rows.length)
+    const isCountedOn = isGiven(pageInfo?.totalPage) && hasMore
+    const follows = more ? more(answer, list.rows, page) : hasMore
     // Whatever a rule says, nothing follows an empty page, nor one that repeats what was there before.
     list.finished = !follows || !items.length || (!added.length && !isCountedOn)
   }

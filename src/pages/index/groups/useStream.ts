@@ -3,6 +3,7 @@ import type { NoticeCopy } from '@/common/request/endpoints/groupIndexApi'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, PagedList } from '@/common/types'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
+import { isFollowed } from '@/common/use/usePagedList'
 import { isGiven, isSame } from '@/common/utils/same'
 
 const AROUND = 0
@@ -54,11 +55,9 @@ export function useStream(group_id: string | undefined, found?: Id) {
   const addAbove = (news: NoticeCopy[]) => (rows.value = [...news, ...othersThan(news)])
   const addBelow = (news: NoticeCopy[]) => (rows.value = [...othersThan(news), ...news])
 
-  /** Services choose the length of their pages themselves. One that brings nothing new is the last, unless they count more. */
-  function isFollowed(news: NoticeCopy[], pages: Pages, bringsNew: boolean) {
-    if (isGiven(pages?.totalPage)) return !!news.length && reached < Number(pages.totalPage)
-    return bringsNew && (!isGiven(pages?.total) || rows.value.length < Number(pages.total))
-  }
+  /** A page that brings nothing new is the last one, unless the service counts more. */
+  const hasMore = (news: NoticeCopy[], pages: Pages, bringsNew: boolean) =>
+    (isGiven(pages?.totalPage) ? !!news.length : bringsNew) && isFollowed(pages, reached, rows.value.length)
 
   const newest = whenAsked(
     page(() => 1),
@@ -68,7 +67,7 @@ export function useStream(group_id: string | undefined, found?: Id) {
       rows.value = news
       reached = 1
       older.clear()
-      hasOlder.value = isFollowed(news, pages, !!news.length)
+      hasOlder.value = hasMore(news, pages, !!news.length)
     },
   )
   const around = whenAsked(
@@ -81,7 +80,7 @@ export function useStream(group_id: string | undefined, found?: Id) {
       reached++
       const bringsNew = !news.every(isShown)
       addAbove(news)
-      hasOlder.value = isFollowed(news, pages, bringsNew)
+      hasOlder.value = hasMore(news, pages, bringsNew)
       // After many new ones a page holds nothing older yet.
       if (hasOlder.value && !bringsNew) void older.retry()
     },
