@@ -22,6 +22,12 @@ export const isSame = (one: Value, other: Value) => String(one ?? '') === String
 export const isGiven = <T>(value: T): value is Exclude<T, null | undefined | ''> =>
   value !== null && value !== undefined && value !== ''
 
+/**
+ * Whether a record is on file already, so that saving changes it. One that is yet to be filed has no id, and services
+ * write 0 for that, too. What somebody chooses from a list is asked with `isGiven`.
+ */
+export const isFiled = (id: Value) => isGiven(id) && !isSame(id, 0)
+
 /** Whether a list has this id, or the record with it. */
 export const holds = (list: readonly One[] | null | undefined, one: One) =>
   !!list?.some((other) => isSame(valueOf(other), valueOf(one)))
