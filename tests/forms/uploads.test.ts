@@ -127,6 +127,18 @@ it.each([
   expect(pictures.entries.map(({ name }) => name)).toEqual(taken)
 })
 
+it('says of an empty file that it is empty, and takes the others', async () => {
+  await open()
+  const pictures = useUploads({ kind: 'image' })
+  pick(photo('a.png'), photo('empty.png', 0), photo('b.png'))
+  await pictures.add()
+  expect(await pictures.settled()).toBe(false)
+  await sees('文件为空，请重新选择')
+  expect(await pictures.settled()).toBe(true)
+  expect(sent()).toEqual(['a.png', 'b.png'])
+  expect(pictures.entries.map(({ name }) => name)).toEqual(['a.png', 'b.png'])
+})
+
 it.each([
   ['was refused', { refuse: '图片不清晰' }, '图片不清晰'],
   ['got no answer', 'drop', '上传失败，请检查网络后重试'],

@@ -2,6 +2,7 @@ import { ownToken } from '@/common/person'
 import { isForGuests } from '@/common/router/loginFree'
 import type { ApiResponse, UploadResult } from '@/common/types'
 import { isMasked } from '@/platform/dialogs'
+import { fileOf } from '@/platform/files'
 import { topPage } from '@/platform/pages'
 import { settings } from '@/settings'
 import { useUserStore } from '../store/modules/user'
@@ -92,9 +93,11 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
 
 /**
  * Sends a picked or drawn file to "/system/uploadImage" (field "image") or "/system/uploadFile" (field "file"). Without
- * a path it has failed, whatever the answer says.
+ * a path it has failed, whatever the answer says; an empty file is not sent at all.
  */
 export async function $upload(url: string, options: Pick<UploadOptions, 'filePath' | 'name' | 'say'>) {
+  if (fileOf(options.filePath)?.size === 0)
+    return { code: 400, success: false, message: '文件为空，请重新选择', data: null }
   const request = new Request()
   withToken(request)
   const answer = await request.upload<UploadResult>({ url, ...options })
