@@ -133,18 +133,32 @@ test('another exam brings its own subjects, and the places won and lost are thos
   await seesNot('音乐')
 })
 
+const row = (class_name: string) => ({ class_name, level_division_name: class_name })
 test.each([
   ['gradeResult', averages, { total: 3, totalPage: 2 }],
-  ['detectionResult', progress, undefined],
+  ['detectionResult', progress, { total: 3 }],
 ])('a service may give the rows of %s in pages', async (name, path, pageInfo) => {
   await openApp('/pages/index/about', { as: principal })
-  const row = (class_name: string) => ({ class_name, level_division_name: class_name })
   for (const items of [[row('甲'), row('乙')], [row('丙')], [row('丙')]])
     school.next(path, { data: { items, pageInfo } })
   await openPage(`/pages/manage/${name}`)
   await waitFor(() => expect(rows().map((cells) => cells.find((text) => text))).toEqual(['甲', '乙', '丙']))
   const [first, second] = school.sent(path).map(({ params }) => params)
   expect(second).toEqual({ ...first, page: '2' })
+})
+
+const refused = { code: 500, success: false, message: '没有更多数据', data: null }
+test.each([
+  ['refuses a page behind them', undefined, refused, 1],
+  ['refuses a page that it has counted', { total: 3 }, refused, 2],
+  ['sends them again in another order', { total: 3 }, { data: { items: [row('乙'), row('甲')] } }, 2],
+])('classes that have come stay when the service %s', async (_, pageInfo, next, calls) => {
+  await openApp('/pages/index/about', { as: principal })
+  school.next(progress, { data: { items: [row('甲'), row('乙')], pageInfo } })
+  if (calls > 1) school.next(progress, next)
+  await openPage('/pages/manage/detectionResult')
+  await waitFor(() => expect(rows().map((cells) => cells[1])).toEqual(['甲', '乙']))
+  expect(school.sent(progress)).toHaveLength(calls)
 })
 
 test.each([

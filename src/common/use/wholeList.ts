@@ -1,10 +1,13 @@
 import { $api, type ApiKey } from '@/common/request'
 import type { ApiResponse, PagedList } from '@/common/types'
-import { type RowOf, usePagedList } from './usePagedList'
+import { isGiven } from '@/common/utils/same'
+import { toast } from '@/platform/dialogs'
+import { outcomeOf } from './outcome'
+import { idOf, isFollowed, type RowOf } from './usePagedList'
 
 /**
- * A list that shows, or is chosen from, as a whole. Where a service gives it in pages all the same, the others are asked
- * for, too.
+ * A list that shows, or is chosen from, as a whole. Where a service counts more than it has sent, the other pages are
+ * asked for, too; one that fails takes nothing away.
  *
  *     const classes = useAnswer((question: object) => wholeList('archivesApi.exam_detection', question), chosen)
  */
@@ -12,10 +15,22 @@ export async function wholeList<K extends ApiKey>(
   key: K,
   question: object,
 ): Promise<ApiResponse<RowOf<K>[]>> {
-  const list = usePagedList<RowOf<K>, object>(
-    ({ page }) =>
-      $api(key, page > 1 ? { ...question, page } : question) as Promise<ApiResponse<PagedList<RowOf<K>>>>,
-  )
-  while (!list.finished && !list.failed) await list.next()
-  return { code: 200, success: !list.failed, message: list.message, data: list.rows }
+  const ask = (page?: { page: number }) =>
+    $api(key, { ...question, ...page }) as Promise<ApiResponse<PagedList<RowOf<K>>>>
+  const answer = await ask()
+  const { items, pageInfo } = answer.data ?? {}
+  const rows = [...(items ?? [])]
+  for (let page = 2; isCountedOn(pageInfo, page - 1, rows.length); page++) {
+    const { success, data, message } = await outcomeOf(() => ask({ page }))
+    if (!success) toast(message)
+    const known = new Set(rows.map(nameOf))
+    const added = (data?.items ?? []).filter((row) => !known.has(nameOf(row)))
+    if (!added.length) break
+    rows.push(...added)
+  }
+  return { ...answer, data: rows }
 }
+
+const nameOf = (row: unknown) => String(idOf(row) ?? JSON.stringify(row))
+const isCountedOn = (pageInfo: PagedList<unknown>['pageInfo'], page: number, records: number) =>
+  [pageInfo?.totalPage, pageInfo?.total].some(isGiven) && isFollowed(pageInfo, page, records)
