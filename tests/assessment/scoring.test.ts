@@ -109,6 +109,20 @@ test('people are chosen by department, by name and one by one', async () => {
   await sees('下一步')
 })
 
+test('a tap that ends the name in the search box chooses no colleague who moves under the finger', async () => {
+  await openApp('', { as: head })
+  await openPage('/pages/assessmentNew/kpSubmit/selectTeacherPage', current(1))
+  const people = school.school.assessments.teachers()[0]!.people
+  const row = (await find(people[0]!.name)).closest('[role=checkbox]')!
+  const other = people.at(-1)!.name
+  await type('请输入教师姓名', other)
+  await seesNot(people[0]!.name)
+  await tap(row)
+  await type('请输入教师姓名', '')
+  await sees(people[0]!.name)
+  expect(page().queryByLabelText(new RegExp(`^移除${other}`))).toBeNull()
+})
+
 test('classes are scored in two panes and sent to one approver of choice', async () => {
   await openApp('', { as: head })
   const { assessments, staff } = school.school

@@ -68,6 +68,17 @@ test('ticks stay over searches and further pages; emptying the search brings the
   expect(document.querySelector<HTMLInputElement>('input[type=search]')!.value).toBe('')
 })
 
+test('a tap that ends the word in the search box reaches nobody who moves under the finger', async () => {
+  picker.init(subjects, undefined, 'checkbox')
+  const row = (await find('语文')).closest('button')!
+  picker.dataLists = subjects.slice(1)
+  await seesNot('语文')
+  await tap(row)
+  picker.dataLists = subjects
+  await sees('语文')
+  expect(marked()).not.toContain('数学')
+})
+
 test('a current value counts as soon as its row is there', async () => {
   picker.init([], 7)
   await tap(await button())
