@@ -19,12 +19,17 @@ import { mother } from '../support/people'
 
 const save = '/teacher/teacherHomeworkData/save'
 const update = '/teacher/teacherHomeworkData/update'
+const ownWork = '/teacher/teacherHomeworkData/student_read'
 const child = () => school.school.students.all.find(({ name }) => name === '白小鹿')!
 const work = (name: string) => school.school.homeworks.forChild(child()).find((one) => one.name === name)!
 
 test('a child hands in pictures, one of them removed while it uploads, and the homework then offers to change them', async () => {
   await openApp('/pages/stuHomeWork/homeWork', { as: mother })
+  const nothingYet = { data: { id: 0, content: null, work_list: null } }
+  school.next(ownWork, nothingYet)
   await tap(/口算练习第12页/)
+  await sees('我要提交作业')
+  school.next(ownWork, nothingYet)
   await tap('我要提交作业')
   await arrive('/pages/stuHomeWork/upHomeWork')
   await sees('图片')
@@ -88,6 +93,34 @@ test.each(['from another phone', 'by a call whose answer got lost'])(
     expect(school.sent(update)[0]!.params.content).toBe(isLost ? '订正第三题' : '共12题\n订正第三题')
   },
 )
+
+test('a change keeps what the other parent has added or taken out meanwhile', async () => {
+  await openApp('/pages/index/about', { as: mother })
+  const homework = work('口算练习第12页')
+  const { homeworks } = school.school
+  const subentry_id = homework.items[0]!.id
+  const submission = homeworks.handIn(homework, child(), {
+    content: '共12题\n待检查',
+    work_data: [{ subentry_id, pic: ['1.png', '2.png', '3.png'] }],
+  })
+  await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
+  await tap('删除1.png')
+  pick(photo('4.png'))
+  await tap('添加图片')
+  await type('添加作业说明，如没有可不填', '共12题，全对\n待检查')
+  homeworks.changeSubmission(submission.id, {
+    content: '共12题\n已检查',
+    work_data: [{ subentry_id, pic: ['1.png', '3.png', '5.png'] }],
+  })
+  school.next(ownWork, { refuse: '系统繁忙' })
+  await tap('确认修改')
+  await sees('系统繁忙')
+  expect(school.sent(update)).toEqual([])
+  await tap('确认修改')
+  await arrive('/pages/stuHomeWork/success')
+  expect(submission.content).toBe('已检查\n共12题，全对')
+  expect(submission.entries[0]!.pic).toEqual(['3.png', '5.png', expect.stringMatching(/\?new$/)])
+})
 
 test('each item that must be handed in is asked for; what is added later is marked', async () => {
   const itemized = async () =>
@@ -162,7 +195,7 @@ test('a form waits for the homework and its items; what was handed in shows, wha
   const read = school.hold('/teacher/teacherHomework/read')
   await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
   await read.arrived
-  await waitFor(() => expect(school.sent('/teacher/teacherHomeworkData/student_read')).toHaveLength(1))
+  await waitFor(() => expect(school.sent(ownWork)).toHaveLength(1))
   await settled()
   await sees('加载失败，点击重试')
   await seesNot('操作成功')
