@@ -37,7 +37,7 @@ async function apply() {
 const numbers = (part: Element, values: string) =>
   [...part.querySelectorAll(values)].map((value) => Number(value.textContent))
 const leaveOf = (name: string, status: number) =>
-  school.school.studentLeaves.all.findLast((one) => one.student.name === name && one.status === status)!
+  school.school.studentLeaves.all.filter((one) => one.student.name === name && one.status === status).at(-1)!
 
 test('a family applies for a leave and finds it in the list, whatever was looked at there before', async () => {
   setClock('2026-12-22 08:05')
@@ -202,6 +202,7 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
   await tap('确定')
   await sees('今日已结束点名')
   expect((await sees('旷课')).closest('button')!.className).toContain('plain')
+  await seesNot(/您确定提交/)
   await tap('旷课')
   await tap('确定')
   await sees('记录成功')
@@ -215,7 +216,8 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
   await tap('取消')
 
   // Neither a leave nor a number of truancies comes with this one.
-  school.next('/attendance/student_list', { data: { list: [{ id: 1, name: '林小麦' }] } })
+  for (let call = 0; call < 2; call++)
+    school.next('/attendance/student_list', { data: { list: [{ id: 1, name: '林小麦' }] } })
   await tap('搜索')
   await sees('林小麦')
   await tap('旷课')
@@ -226,6 +228,7 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
   await type('请输入学生姓名搜索', other!.name)
   await choose('选择班级', '二年级1班')
   await sees(other!.name)
+  await seesNot(/您确定提交/)
   await tap('旷课')
   await tap('确定')
   await waitFor(() =>
@@ -240,6 +243,32 @@ test('a truancy is filed for the student who was tapped; a refused one is marked
   await tap('搜索')
   await seesNot('白小鹿')
   expect((await sees('旷课')).nextElementSibling!.textContent).toBe('1')
+})
+
+test('a truancy that a colleague has filed meanwhile counts, and a leave filed meanwhile leaves no question', async () => {
+  await openApp('/pages/student/attendance/index', { as: head })
+  const { students, studentLeaves } = school.school
+  const child = students.inClass(401).find((one) => one.name === '林小米')!
+  const row = async () => (await sees('林小米')).closest<HTMLElement>('.columns')!
+  const button = async () => (await row()).querySelector('button')!
+  await button()
+  studentLeaves.truancies.push({ student: child, date: '2026-12-22' })
+  // What is typed and not searched for yet changes nothing.
+  await type('请输入学生姓名搜索', '白小鹿')
+  await tap(await button())
+  await sees('您确定提交林小米第2次旷课记录?')
+  await tap('取消')
+
+  school.next('/attendance/student_list', { refuse: '点名系统维护中' })
+  await tap(await button())
+  await sees('点名系统维护中')
+  await seesNot(/您确定提交/)
+
+  const data = { list: [{ id: child.id, name: '林小米', leave_id: 5, attendance_num: 1 }] }
+  school.next('/attendance/student_list', { data })
+  await tap(await button())
+  await sees('请假中')
+  await seesNot(/您确定提交/)
 })
 
 test('whoever has no class is told so, and nothing is asked for none', async () => {
