@@ -162,6 +162,62 @@ test('a month reported without any item keeps its report', async () => {
   expect(school.sent(save)).toHaveLength(0)
 })
 
+test('a service may write 0 for a report that is yet to be filed', async () => {
+  await openApp('', asTeacher)
+  const nothingYet = { id: '0', chargeList: null, remark_data: [] }
+  school.next(read, { data: nothingYet })
+  await openPage('/pages/report/report')
+  await settled()
+  await type('请填写备注名称', remark)
+  school.next(read, { data: nothingYet })
+  await choose('上报月份', '2026-12')
+  await settled()
+  await confirm()
+  await waitFor(() => expect(path()).not.toBe('/pages/report/report'))
+  expect(school.sent(save)[0]!.params).toMatchObject({
+    work_time: '2026-12',
+    remark_data: [{ name: remark }],
+  })
+  expect(school.sent(update)).toHaveLength(0)
+})
+
+test.each([
+  ['/pages/report/report', '2027-02-02 08:00', '2027-01', '2027-02', '2026-2027学年', '第二学期', '第一学期'],
+  [
+    '/pages/report/reportDept?type=1',
+    '2026-09-01 08:00',
+    '2026-08',
+    '2026-09',
+    '2026-2027学年',
+    '第一学期',
+    '第二学期',
+  ],
+])(
+  '%s at %s proposes no term for the month before',
+  async (address, now, before, present, year, term, chosen) => {
+    setClock(now)
+    await openApp('', { as: head })
+    await openPage(address)
+    await sees(before)
+    await settled()
+    await tap('确认提交')
+    await sees('请填写学年')
+    await choose('上报月份', present)
+    await sees(year)
+    await sees(term)
+    await choose('上报月份', before)
+    await seesNot(year)
+    await seesNot(term)
+
+    // What somebody has chosen stays.
+    await choose('学年', year)
+    await choose('学期', chosen)
+    await choose('上报月份', present)
+    await settled()
+    await sees(chosen)
+  },
+)
+
 test('a report is read once its term is known, and goes back as it was read', async () => {
   await openApp('', asTeacher)
   const amounts = { 801: '1,5', 802: '-2', 803: '3场', 804: 12.3456789, 807: 1 }

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, type MaybeRefOrGetter, ref, toValue, watch } from 'vue'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { isGiven, isSame } from '@/common/utils/same'
@@ -11,8 +11,11 @@ export interface SchoolTerm {
   year_term_id: Id
 }
 interface Options {
-  /** the first year and its first term are chosen as long as the user has chosen nothing */
-  preset?: boolean
+  /**
+   * the first year and its first term are chosen as long as the user has chosen nothing; a function tells whether they fit
+   * what else has been entered
+   */
+  preset?: MaybeRefOrGetter<boolean>
   /** another year brings its first term with it; otherwise the user picks one */
   firstTerm?: boolean
   /** preset in place of the first ones, where the school has them */
@@ -35,21 +38,22 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
   const yearList = useAnswer(
     'trainApi.yearList',
     () => ({ school_ins_id: school ? school() : useUserStore().userInfo.school_id }),
-    { holdsForm: preset },
+    { holdsForm: !!preset },
   )
-  const termList = useAnswer('trainApi.termList', () => ({ year_id: yearId.value }), { holdsForm: preset })
+  const termList = useAnswer('trainApi.termList', () => ({ year_id: yearId.value }), { holdsForm: !!preset })
   const years = computed(() => yearList.data ?? [])
   const terms = computed(() => termList.data ?? [])
   /** What a term still waits for: `<answer-view :answer="awaited">` around all that belongs to one. */
   const awaited = computed(() => (isGiven(yearId.value) ? termList : yearList))
   let isYearPicked = false
+  let isTermPicked = false
   /** the year whose term may be chosen */
   let termsOf: Id | undefined
 
   async function load() {
     if (!(await (isGiven(yearId.value) ? yearList.load() : yearList.renew()))) return
     const year = oneOf(years.value, wanted.year_id)
-    if (preset && !isGiven(yearId.value) && year) setYear(year)
+    if (toValue(preset) && !isGiven(yearId.value) && year) setYear(year)
     if (isGiven(yearId.value)) await loadTerms()
   }
 
@@ -59,8 +63,16 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
     termsOf = yearId.value
     if (!(await (isOther ? termList.renew() : termList.load()))) return
     const term = oneOf(terms.value, isYearPicked ? undefined : wanted.year_term_id)
-    if ((firstTerm || (preset && !isYearPicked)) && !isGiven(termId.value) && term) chooseTerm(term)
+    if ((firstTerm || (toValue(preset) && !isYearPicked)) && !isGiven(termId.value) && term) setTerm(term)
   }
+  watch(
+    () => toValue(preset),
+    (now) => {
+      if (isYearPicked || isTermPicked) return
+      forget()
+      if (now) void load()
+    },
+  )
 
   yearList.retry = load
   termList.retry = loadTerms
@@ -79,13 +91,17 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
     }
     await loadTerms()
   }
-  function chooseTerm({ id, name }: Option) {
+  function setTerm({ id, name }: Option) {
     termId.value = id
     termName.value = name
   }
+  function chooseTerm(term: Option) {
+    isTermPicked = true
+    setTerm(term)
+  }
   /** The next `load` begins with the first year and its first term again. */
   function forget() {
-    isYearPicked = false
+    isYearPicked = isTermPicked = false
     yearId.value = termId.value = undefined
     yearName.value = termName.value = ''
     termsOf = undefined

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { $api } from '@/common/request'
 import type { ChargeItem, RemarkRow } from '@/common/request/endpoints/reportApi'
 import type { ApiResponse, Id } from '@/common/types'
@@ -15,6 +16,12 @@ export interface MonthItems {
   id?: Id
   items: ChargeItem[]
   remarks?: RemarkRow[]
+}
+
+/** The half of a school year in which a month lies, or today: the second one goes from February to August. */
+export function termOf(month?: string) {
+  const day = dayjs(month).subtract(1, 'month')
+  return `${day.year()}-${day.month() < 7 ? 2 : 1}`
 }
 
 /** The larger of a stored amount and the month's usual one; a new report begins with the usual ones. */
