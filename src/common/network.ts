@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { tellOn, toast } from '@/platform/dialogs'
-import { isLeading, openPage, pages, topPage, withQuery } from '@/platform/pages'
+import { isBusy, isMasked, tellOn, toast } from '@/platform/dialogs'
+import { isLeading, type OpenPage, openPage, pages, topPage, withQuery } from '@/platform/pages'
 
 const page = '/pages/index/network'
 const unreachable = '网络连接失败，请稍后再试'
@@ -10,16 +10,27 @@ const unanswered = '没有收到回复，重试前请先查看是否已经成功
 export interface Cause {
   /** the tap before it */
   tap: number
+  /** what had been typed by then */
+  entry: number
+  /** somebody waits for it behind the mask */
+  isMasked: boolean
+  page?: OpenPage
   /** the page that sent it, and where to */
   name: string
 }
 let taps = 0
-/** the last tap on the way back from the help page; whatever was sent until the next one belongs to that way */
+let entries = 0
+/**
+ * The last tap on the way back from the help page, or before the phone was locked; whatever was sent until the next one
+ * belongs to that way, or to nobody.
+ */
 let returned = -Infinity
 /** Calls that found no answer, until they find one: their pages say so themselves. */
 const unheard = new Set<string>()
 let opening: Promise<void> | undefined
 addEventListener('click', () => taps++, true)
+addEventListener('input', () => entries++, true)
+document.addEventListener('visibilitychange', () => (returned = taps))
 watch(
   topPage,
   (now, before) => {
@@ -31,23 +42,29 @@ watch(
 )
 
 export function causeOf(url: string): Cause {
-  const { path, query } = topPage() ?? {}
-  return { tap: taps, name: JSON.stringify([path, query, url]) }
+  const page = topPage()
+  const name = JSON.stringify([page?.path, page?.query, url])
+  return { tap: taps, entry: entries, isMasked: isMasked(), page, name }
+}
+/** Whether somebody does nothing but wait for this call. */
+function isAwaited({ tap, entry, isMasked: wasMasked, page }: Cause) {
+  if (wasMasked) return isMasked()
+  return page === topPage() && tap === taps && entry === entries && !isBusy()
 }
 
 export const isHelping = () => topPage()?.path === page
 
 /**
- * A call found no network. The help page opens for what somebody has just done. Whoever leaves it gets the page that they
- * wanted: what fails there again shows in its place.
+ * A call found no network. The help page opens for whoever waits for it; others hear of it and go on. Whoever leaves it
+ * gets the page that they wanted: what fails there again shows in its place.
  */
 export async function onNetWork(cause?: Cause) {
-  const isKnown = cause && (unheard.has(cause.name) || cause.tap <= returned)
+  const isAside = cause && (unheard.has(cause.name) || cause.tap <= returned || !isAwaited(cause))
   if (cause) unheard.add(cause.name)
   if (isHelping()) return
   // What the help page leads to lies above it.
   const isOpen = pages.some(({ path }) => path === page)
-  if (!opening && (isKnown || isOpen || isLeading())) return toast(unreachable)
+  if (!opening && (isAside || isOpen || isLeading())) return toast(unreachable)
   await (opening ??= openPage(page).finally(() => (opening = undefined)))
 }
 /** What somebody filed may have arrived all the same: they hear it over the help page, and again on their form. */

@@ -140,6 +140,8 @@ test.each(['the notice shows', 'the service answers', 'a question before it is a
     await arrive('/pages/index/index')
     check.release()
     await settled()
+    // What waits for its turn looks again every now and then.
+    await new Promise((later) => setTimeout(later, 400))
     await seesNot('账号在其他设备登录')
     expect(storage.get('tokenInfo')).toBe(next.tokenInfo)
   },

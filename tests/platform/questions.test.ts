@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { ask, notice, toast } from '@/platform/dialogs'
 import { openPage, pressBack, relaunch } from '@/platform/pages'
-import { arrive, openApp, sees, seesNot, tap } from '../support/app'
+import { arrive, openApp, page, sees, seesNot, tap, waitFor } from '../support/app'
 import { teacher } from '../support/people'
 
 const [list, form] = ['/pages/leave/list', '/pages/leave/apply']
@@ -35,6 +35,23 @@ test('a notice belongs to no page: it waits for open questions, stays, and comes
   await seesNot('发现新版本')
   await pressBack()
   expect(await next).toBe(false)
+  await sees('发现新版本')
+  await tap('确定')
+  expect(await told).toBe(true)
+})
+
+test('a notice takes nobody away from what they are typing', async () => {
+  await openApp('/pages/index/changeModal', { as: teacher })
+  const field = await waitFor(() => page().getByPlaceholderText('请输入新手机号'))
+  field.focus()
+  let isTrue = true
+  const [told, outdated] = [notice('发现新版本'), notice('新的审批', '', { stands: () => isTrue })]
+  await new Promise((later) => setTimeout(later, 400))
+  await seesNot('发现新版本')
+  isTrue = false
+  field.blur()
+  expect(await outdated).toBe(false)
+  await sees('发现新版本')
   await tap('确定')
   expect(await told).toBe(true)
 })

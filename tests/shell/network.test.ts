@@ -1,7 +1,7 @@
 import { closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { $api } from '@/common/request'
-import { withMask } from '@/platform/dialogs'
+import { ask, withMask } from '@/platform/dialogs'
 import { openPage, pressBack, relaunch } from '@/platform/pages'
 import {
   arrive,
@@ -19,6 +19,7 @@ import {
   waitFor,
 } from '../support/app'
 import { head, mother } from '../support/people'
+import { comeBack } from '../support/phone'
 
 const network = '/pages/index/network'
 const form = '/pages/index/changeModal'
@@ -46,6 +47,29 @@ test('without a network the help page opens once, and leads back to what was typ
   await tap('更改信息')
   await call()
   await arrive(network)
+})
+
+test.each<[string, () => unknown, () => unknown]>([
+  ['types', () => type('请输入新手机号', '139'), () => {}],
+  ['has tapped something', () => tap('更改信息'), () => {}],
+  ['is in a field', () => screen.getByPlaceholderText('请输入新手机号').focus(), () => {}],
+  ['answers a question', () => void ask('提示', '您确定更改手机号吗?'), () => sees('您确定更改手机号吗?')],
+  ['has gone on', () => openPage('/pages/index/about'), () => arrive('/pages/index/about')],
+  ['takes the phone up again', comeBack, () => {}],
+])('no help page covers whoever %s while a call is lost', async (_, goOn, isThere) => {
+  await openApp(form, { as: head })
+  await settled()
+  const held = school.hold('/api/teacherInfo/find')
+  const lost = call()
+  await held.arrived
+  const before = await Promise.resolve(goOn()).then(path)
+  school.next('/api/teacherInfo/find', 'drop')
+  held.release()
+  await lost
+  await sees('网络连接失败，请稍后再试')
+  await settled()
+  expect(path()).toBe(before)
+  await isThere()
 })
 
 const staffHome = '/pages/index/index'

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ask } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
@@ -91,6 +92,18 @@ test('a refused punch says why; a lost one says nothing', async () => {
   await sees('打卡设备未登记')
   expect(storage.get('workTime')).toBe('8:05')
   expect(storage.get('workState')).toBeUndefined()
+})
+
+test('whoever cannot be located is told once they have answered what they were asked', async () => {
+  await openAt('08:05', 'outside')
+  standAt()
+  const answer = ask('提示', '您确定要提交请假申请吗?')
+  comeBack()
+  await waitFor(() => expect(school.sent(rulePath)).toHaveLength(2))
+  await settled()
+  await tap('确定')
+  expect(await answer).toBe(true)
+  await sees('无法获取你的位置信息')
 })
 
 test('a return to the app starts over, but leaves a punch alone that is on its way', async () => {

@@ -1,6 +1,6 @@
 import { addressAt, mapPoint, pointOf } from '@/common/mapService'
 import { turnLocationOn } from '@/common/turnLocationOn'
-import { ask } from '@/platform/dialogs'
+import { ask, untilFree } from '@/platform/dialogs'
 import { currentPosition } from '@/platform/position'
 import { systemName } from '@/platform/system'
 
@@ -23,7 +23,7 @@ interface Located {
 export async function locate(isAwaited = () => true): Promise<Located> {
   const fix = await currentPosition()
   if (!fix) {
-    if (isAwaited()) void offerSettings()
+    void offerSettings(isAwaited)
     return { failed: true }
   }
   const point = await mapPoint(fix)
@@ -32,7 +32,8 @@ export async function locate(isAwaited = () => true): Promise<Located> {
   return { position: { ...pointOf(nearest.location), place: nearest.address, phone: pointOf(point) } }
 }
 
-async function offerSettings() {
+async function offerSettings(isAwaited: () => boolean) {
+  if (!(await untilFree(isAwaited))) return
   const isAndroid = systemName() === 'Android'
   const wanted = await ask(
     isAndroid ? '定位失败' : '无法获取你的位置信息',

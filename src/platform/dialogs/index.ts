@@ -10,7 +10,7 @@ import {
 import { watch } from 'vue'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
-import { onBackKey, type OpenPage, pages, topPage } from '../pages/stack'
+import { isCovered, onBackKey, type OpenPage, pages, topPage } from '../pages/stack'
 
 interface ToastLook {
   duration?: number
@@ -94,6 +94,22 @@ export const isMasked = () => !!running.size
 /** Covers the page again whose work goes on. */
 export const resumeMask = () => void (running.size && showMask([...running].at(-1)))
 
+const fields =
+  'input:not([readonly]):not([type=checkbox]):not([type=radio]), textarea:not([readonly]), [contenteditable=true]'
+/** Somebody is typing, or answers what lies over the page. */
+export const isBusy = () => isCovered() || !!document.activeElement?.matches(fields)
+
+/**
+ * All that opens by itself waits until it takes nothing out of anybody's hands, and then looks whether it still holds:
+ *
+ *     if (await untilFree(() => isMissing())) await ask(…)
+ */
+export async function untilFree(stands = () => true) {
+  // A field that goes with its page tells nobody.
+  while (stands() && isBusy()) await new Promise((resolve) => setTimeout(resolve, 300))
+  return stands()
+}
+
 interface Question {
   confirmText?: string
   cancelText?: string
@@ -101,24 +117,23 @@ interface Question {
   cancel?: boolean
 }
 
-/** The dialog on screen, until it is answered or gives way to another; then it has no answer. */
-let shown: Promise<boolean | undefined> | undefined
 let close: (answer?: boolean) => void = () => {}
 
+/** Answers nothing when another dialog takes the place of this one. */
 function show(
   title: string,
   text: string,
   { confirmText = '确定', cancelText = '取消', cancel = true }: Question,
 ) {
   close()
-  return (shown = new Promise((resolve) => {
+  return new Promise<boolean | undefined>((resolve) => {
     const release = onBackKey(() => {
       if (cancel) close(false)
       return true
     })
     close = (answer) => {
       close = () => {}
-      shown = asker = undefined
+      asker = undefined
       release()
       closeDialog()
       resolve(answer)
@@ -134,7 +149,7 @@ function show(
       () => close(true),
       () => close(false),
     )
-  }))
+  })
 }
 
 /** The page that asks; its question goes with it. */
@@ -153,16 +168,12 @@ interface Notice extends Question {
   stands?(): boolean
 }
 /**
- * Says or asks what concerns no single page, such as a new version: it waits until no question is open, stays whatever
- * page opens, and comes back after a question that took its place.
+ * Says or asks what concerns no single page, such as a new version: it waits until nobody is busy, stays whatever page
+ * opens, and comes back after a question that took its place.
  */
 export async function notice(title: string, text = '', question: Notice = {}) {
   const { stands = () => true } = question
-  while (stands()) {
-    if (shown) {
-      await shown
-      continue
-    }
+  while (await untilFree(stands)) {
     const asked = show(title, text, question)
     const stop = watch(topPage, () => stands() || close(), { flush: 'sync' })
     const answer = await asked

@@ -224,6 +224,8 @@ export function onBackKey(hook: BackHook, pageKey?: string) {
 
 /** What lies over the page on screen. */
 const covers = new Set<symbol>()
+/** A question, a sheet or the mask lies over the page. */
+export const isCovered = () => !!covers.size
 /**
  * Below the first page a browser leaves the app. What lies over that page has an entry of its own in the history, so
  * that the back key closes it first.
