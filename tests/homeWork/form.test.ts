@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
+import { $api } from '@/common/request'
 import { contentOf, explanationOf } from '@/pages/homeWork/components/items'
 import { dailyItem, ruleName, storedRule } from '@/pages/homeWork/components/workForm'
 import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
+  choose,
   find,
   openApp,
   school,
@@ -255,6 +257,113 @@ test('a draft is not sent while it is unknown who may see it; for whole classes 
   await tap('发布草稿')
   await arrive('/pages/homeWork/success')
   expect(lastBody(update)).toMatchObject({ type: 1, student_data: [], teacher_data: [] })
+})
+
+test('a draft reaches only classes and children that its form shows', async () => {
+  await openApp('/pages/homeWork/addHomeWork', { as: head })
+  const { classes, students } = school.school
+  const [craft, reading] = [named('手工：纸盘风车'), named('阅读补充练习')]
+  const [own, other] = [classes.find(401)!, classes.find(405)!]
+  const [child, gone] = [students.inClass(401)[2]!, students.inClass(405)[0]!]
+  craft.classes = [other]
+  reading.students = [gone]
+  for (const [draft, message] of [
+    [craft, '请选择发送对象'],
+    [reading, '请选择学生'],
+  ] as const) {
+    await openApp('/pages/homeWork/addHomeWork', { keep: true })
+    await tap('草稿箱')
+    await tap(draft.name)
+    await sees('一年级1班')
+    await settled()
+    await tap('发布草稿')
+    await sees(message)
+  }
+  expect(school.sent(update)).toEqual([])
+
+  Object.assign(reading, { students: [gone, child], classes: [own, other] })
+  await openApp(`/pages/homeWork/seaveNow?id=${reading.id}&status=2`, { keep: true })
+  await sees('已选择1人')
+  await tap('发布草稿')
+  await arrive('/pages/homeWork/success')
+  expect(lastBody(update)).toMatchObject({ class_data: [401], student_data: [child.id] })
+})
+
+test('a draft whose deadline has passed is not published until it has another one, for which the wheels begin today', async () => {
+  await openApp('/pages/homeWork/addHomeWork', { as: head })
+  const draft = named('手工：纸盘风车')
+  draft.end_time = '2026-11-30 23:59:59'
+  await tap('草稿箱')
+  await tap(draft.name)
+  await sees('一年级1班')
+  await settled()
+  await tap('发布草稿')
+  const late = '提交截止时间已过，请重新选择'
+  await sees(late)
+  expect(school.sent(update)).toEqual([])
+  await choose('截止时间', '23时')
+  await sees(/^2026-12-22 23:/)
+  await seesNot(late)
+  await tap('发布草稿')
+  await arrive('/pages/homeWork/success')
+
+  // What is out already may be changed at any time.
+  draft.end_time = '2026-11-30 23:59:59'
+  await openForm(draft.id)
+  await settled()
+  await tap('保存修改')
+  await waitFor(() => expect(school.sent(update)).toHaveLength(2))
+})
+
+test('a draft that was published by a call without an answer stays published', async () => {
+  await openApp('/pages/homeWork/addHomeWork', { as: head })
+  const draft = named('手工：纸盘风车')
+  await tap('草稿箱')
+  await tap(draft.name)
+  await sees('一年级1班')
+  await settled()
+  school.next(update, () => {
+    draft.status = 1
+    return 'drop'
+  })
+  await tap('发布草稿')
+  await arrive('/pages/index/network')
+  await pressBack()
+  await tap('保存草稿')
+  await sees('该作业已发布，不能再存为草稿')
+  expect(draft.status).toBe(1)
+})
+
+test('a stored homework keeps all that nobody has changed, and a choice changes all that names it', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const { id } = homeworks().all.find(
+    ({ teacher, status, subentry_type }) => teacher.phone === head && status === 1 && subentry_type === 1,
+  )!
+  const { data } = await $api('homeWorkApi.read', { id })
+  const content = '熟读课文。'.repeat(700)
+  const rule = { submit_type: 1, submit_data: [], type_name: '不限' }
+  const subjects = ['语文', '数学'].map((name) => ({ id: homeworks().subjectId(name), name }))
+  school.next('/teacher/teacherHomework/read', { data: { ...data, ...rule, content, teacher_data: null } })
+  school.next('/basics/examSubject/move_user_subject', { data: subjects })
+  await openForm(id)
+  await settled()
+  await tap(data!.subject_name)
+  await tap('数学')
+  await tap('确定')
+  await tap('提交格式要求')
+  await tap('无需提交')
+  await tap('确定')
+  await tap('保存修改')
+  await arrive('/pages/homeWork/success')
+  expect(lastBody(update)).toMatchObject({
+    content,
+    teacher_data: [],
+    subject_id: String(subjects[1]!.id),
+    subject_name: '数学',
+    submit_type: 4,
+    type_name: '无需提交',
+    work_data: [{ submit_type: 4 }],
+  })
 })
 
 test.each([

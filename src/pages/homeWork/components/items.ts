@@ -1,6 +1,6 @@
 import { formBelow } from '@/common/formBelow'
 import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
-import { isGiven, withId } from '@/common/utils/same'
+import { isFiled, withId } from '@/common/utils/same'
 import { openPage } from '@/platform/pages'
 
 /** The items of a homework, and its text, which is an explanation with a line for each item below it. */
@@ -17,7 +17,7 @@ export const itemFormats = [
   { id: '', name: '不限方式' },
 ]
 /** A new item has to be given one; a stored one without any takes whatever comes. */
-export const hasFormat = ({ id, submit_data }: HomeworkItem) => isGiven(id) || submit_data != null
+export const hasFormat = ({ id, submit_data }: HomeworkItem) => isFiled(id) || submit_data != null
 export const formatOf = (item: HomeworkItem) =>
   hasFormat(item) ? withId(itemFormats, item.submit_data) : undefined
 

@@ -1,9 +1,10 @@
+import dayjs from 'dayjs'
 import { reactive } from 'vue'
 import type { Homework, HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { dateWeekFormat } from '@/common/utils/dates'
-import { isSame } from '@/common/utils/same'
+import { holds, isSame } from '@/common/utils/same'
 import { useWorkFiles } from '../workFiles'
 
 export const formats = [
@@ -35,6 +36,13 @@ export function ruleName({ submit_type, submit_data }: Rule) {
   return submit_type === 2 ? names.join('或') || '选交' : names.join() || '必交'
 }
 
+/** The rule as a homework names it itself, besides its one item. */
+export const ruleFields = (rule: Rule) => ({
+  submit_type: rule.submit_type,
+  submit_data: rule.submit_type === 1 ? '' : rule.submit_data,
+  type_name: ruleName(rule),
+})
+
 /** The one item of such a homework; a stored one keeps its id. */
 export const dailyItem = ({ submit_type, submit_data }: Rule, stored?: HomeworkItem): HomeworkItem => ({
   ...stored,
@@ -45,6 +53,8 @@ export const dailyItem = ({ submit_type, submit_data }: Rule, stored?: HomeworkI
 })
 
 const usualName = () => `${dateWeekFormat(new Date())}日常作业`
+
+export const isOver = (end_time: string) => !!end_time && dayjs(end_time).isBefore(dayjs())
 
 /** What the forms for homework and for its drafts have in common: the entries, the files, and what is chosen from. */
 export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWorkFiles>[0]) {
@@ -69,11 +79,15 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
   teachers.retry = loadTeachers
   let classesAreSet = !!stored
   // Who stored a homework for nobody else meant that.
-  let teachersAreSet = !!stored?.teacher_data
+  let teachersAreSet = !!stored
+  /** Nobody has it yet: it goes to those whom the form shows, and they can hand it in. */
+  const isNew = !stored || isSame(stored.status, 2)
 
   /** A new homework begins with every class; from then on only the user changes them. */
   async function loadClasses() {
-    if (!(await classes.load()) || classesAreSet) return
+    if (!(await classes.load())) return
+    if (isNew) form.class_data = form.class_data.filter((id) => holds(classes.data, id))
+    if (classesAreSet) return
     classesAreSet = true
     form.class_data = classes.data?.map(({ id }) => id) ?? []
   }
@@ -88,6 +102,9 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
     files,
     classes,
     teachers,
+    /** a stored text may be longer than a new one: whoever changes nothing cuts nothing off */
+    longest: Math.max(3000, form.content.length),
+    lateRule: (end_time: string) => isNew && isOver(end_time) && '提交截止时间已过，请重新选择',
     load() {
       if (form.name === preset) form.name = preset = usualName()
       void loadClasses()
