@@ -84,6 +84,8 @@ const signInKeys: StorageKey[] = [
   'selectedIndex',
   'obj',
   'openid',
+  'noticeId',
+  'noticeType',
 ]
 const signInKeysBut = (...kept: StorageKey[]) => signInKeys.filter((key) => !kept.includes(key))
 
@@ -134,12 +136,17 @@ export function leaveIdentity(why: Leaving, mobile?: string) {
 }
 
 const signInPage = '/pages/login/login'
+const familyHome = '/pages/index/indexStuNew'
 /** Somebody signs in or out in another tab of the browser: this one goes along, unless a guest enters something here. */
 export function followOtherTabs() {
   storage.forgetLeftOver()
   showPerson()
-  const isOvertaken = () =>
-    person() !== shownPerson() && !(shownPerson() === undefined && isForGuests(topPage()?.path ?? ''))
+  function isOvertaken() {
+    const { path = '' } = topPage() ?? {}
+    // Guests see the home of the families, too, but have nothing to enter there.
+    const isGuests = shownPerson() === undefined && isForGuests(path) && path !== familyHome
+    return person() !== shownPerson() && !isGuests
+  }
   function follow() {
     if (!isOvertaken()) return
     const next = relaunch(storage.get('tokenInfo') ? '/pages/index/index' : signInPage)

@@ -15,6 +15,7 @@ import {
   screen,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   waitFor,
@@ -202,18 +203,65 @@ test('unbinding the last child leads to the home without one, and binding there 
   expect(storage.get('tokenInfo')).not.toBe(old)
 })
 
-test('a notice from a link opens with the child’s home, once', async () => {
+test('a notice from a link opens with the home of an only child, once', async () => {
   await openApp('/pages/index/changeIdentity?notice=2&notice_type=1&notice_id=7', { as: mother })
-  expect(stored('noticeId', 'noticeType')).toEqual({ noticeId: '7', noticeType: '1' })
-  await tap('白小鹿')
-  await tap('确定')
   await arrive('/pages/index/indexStuNew')
   const asked = () => school.sent('/student/studentDynamic/index').map(({ params }) => params.type)
   await waitFor(() => expect(asked()).toEqual(['1']))
   expect(stored('noticeId', 'noticeType')).toEqual({})
+  // Other tabs of the browser would leave their pages for a new sign-in.
+  expect(school.sent('/api/Auth/appSwitchAccountChop')).toEqual([])
 
   await openApp('/pages/index/indexStuNew', { keep: true })
   await waitFor(() => expect(asked()).toEqual(['1', undefined]))
+})
+
+/** A link to a homework, for an account that acts as these people. */
+async function openLink(...names: string[]) {
+  await openApp('/pages/index/about', { as: head })
+  const account = school.school.signIns.byPhone(head)!
+  const isNamed = ({ staff, student }: (typeof account.identities)[number]) =>
+    names.includes((staff ?? student)!.name)
+  account.identities = account.identities.filter(isNamed)
+  account.startsAs = account.identities[0]
+  const child = account.identities.at(-1)!.student!
+  const { id } = school.school.homeworks.forChild(child)[0]!
+  return `/pages/index/changeIdentity?notice=2&notice_type=3&notice_id=${id}`
+}
+
+test('a teacher’s only child is entered before its notice opens', async () => {
+  const link = await openLink('林之远', '林小麦')
+  await openApp(link, { as: head, keep: true })
+  await arrive('/pages/stuHomeWork/workInfo')
+  await sees('我的作业')
+  expect(storage.get('userInfo')?.name).toBe('林小麦')
+  await seesNot('请先绑定学生')
+})
+
+test('whoever has two children chooses whose notice it is, also after signing in for it', async () => {
+  const link = await openLink('林小米', '林小麦')
+  await openApp(link, { as: head, keep: true })
+  await sees('林小麦')
+  await settled()
+  expect(path()).toBe('/pages/index/changeIdentity')
+  // The child that was used last has nothing to do with it.
+  await relaunch('/pages/index/indexStuNew')
+  await sees('一年级1班')
+  await settled()
+  expect(path()).toBe('/pages/index/indexStuNew')
+
+  storage.remove('tokenInfo', 'userInfo', 'typeVal', 'typeVals')
+  await openApp(link, { keep: true })
+  await tap('添加我的孩子')
+  await type('请输入手机号', head)
+  await type('请输入验证码', '1234')
+  await tap('同意')
+  await tap('登录')
+  await arrive('/pages/index/changeIdentity')
+  await tap('林小麦')
+  await tap('确定')
+  await arrive('/pages/stuHomeWork/workInfo')
+  expect(storage.get('userInfo')?.name).toBe('林小麦')
 })
 
 test('after a phone change this phone signs in again', async () => {

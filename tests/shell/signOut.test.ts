@@ -24,6 +24,8 @@ const signIn: StorageKey[] = [
   'codeId',
   'typeId',
   'phoness',
+  'noticeId',
+  'noticeType',
 ]
 const link: StorageKey[] = ['obj', 'openid', 'selectedIndex', 'applyInfo', 'studentInfo']
 const personal: StorageKey[] = ['menusList', 'loginTearId', 'tablist', 'workTime', 'newsList']
