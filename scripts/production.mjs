@@ -25,10 +25,11 @@ export async function buildFor(form, more = []) {
   installMissing()
   const { build, loadEnv } = await import('vite')
   const settings = loadEnv('production', process.cwd(), 'VITE_')
+  const setting = (/** @type {string} */ name) => settings[name]?.trim() ?? ''
   const faulty = [
-    ...[...addresses, ...more].filter((name) => !form.test(settings[name] ?? '')),
-    ...strangers.filter((name) => settings[name]?.startsWith('/')),
-    ...keys.filter((name) => !settings[name]?.trim()),
+    ...[...addresses, ...more].filter((name) => !form.test(setting(name))),
+    ...strangers.filter((name) => setting(name).startsWith('/')),
+    ...keys.filter((name) => !setting(name)),
   ]
   if (faulty.length) {
     console.error(

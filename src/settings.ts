@@ -1,5 +1,8 @@
 // Every setting, read once. An empty address means the place that serves the app: there the local school answers.
-const env = import.meta.env
+const env: Record<string, string | undefined> = Object.fromEntries(
+  // Whoever copies an address may bring blanks along.
+  Object.entries(import.meta.env).map(([name, value]) => [name, String(value).trim()]),
+)
 const here = globalThis.location?.origin ?? ''
 const service = (value: string | undefined, name: string) =>
   (value || `${here}/services/${name}`).replace(/\/+$/, '')
@@ -17,7 +20,7 @@ export const settings = {
     'ws-api': env.VITE_WS_URL || '',
   },
   /** Stored files are shown at this address followed by their path; it ends with a slash. */
-  ossImgUrl: env.VITE_OSS_URL || `${here}/files/`,
+  ossImgUrl: (env.VITE_OSS_URL || `${here}/files`).replace(/\/*$/, '/'),
   /** Where others open the app in a browser, for links that are sent to them; it ends with a slash. */
   webUrl: env.VITE_WEB_URL || (here && new URL('.', location.href).href),
   previewUrl: env.VITE_PREVIEW_URL ?? `${here}/preview`,
