@@ -6,6 +6,7 @@ import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
+  inAnotherTab,
   openApp,
   openPaths,
   path,
@@ -20,6 +21,7 @@ import {
 } from '../support/app'
 import { photo } from '../support/files'
 import { head, mother } from '../support/people'
+import { signedIn } from '../support/signIn'
 
 const RENEWAL = '/api/Auth/accountTokenLogin'
 const form = '/pages/index/changeModal'
@@ -159,6 +161,27 @@ test('where nobody has to sign in, a guest goes on without a dead token and keep
   await settled()
   await seesNot('加载失败，点击重试')
 })
+
+test.each(['their home', 'the sign-in page'])(
+  'parents who sign in again in another tab need not do so here, on %s',
+  async (where) => {
+    await openApp('/pages/index/about', { as: mother })
+    if (where === 'their home') {
+      school.school.signIns.signOut(storage.get('tokenInfo')!)
+      await openPage('/pages/index/indexStuNew')
+      await sees('去登录')
+    } else {
+      inAnotherTab(() => storage.remove('tokenInfo'))
+      await arrive('/pages/login/login')
+    }
+    await settled()
+    const next = await signedIn(mother, location.origin, school.fetch)
+    inAnotherTab(() => put({ ...next, signIns: 1 }))
+    await arrive('/pages/index/indexStuNew')
+    await sees('一年级1班')
+    await seesNot('去登录')
+  },
+)
 
 test('without a token the sign-in page opens, except from a page that needs none', async () => {
   await openApp('/pages/login/userModal?status=1')
