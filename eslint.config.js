@@ -28,6 +28,14 @@ export default defineConfigWithVueTs(
       'no-console': ['error', { allow: ['warn', 'error', 'info'] }],
     },
   },
+  {
+    files: ['src/**'],
+    rules: {
+      // Newer than the oldest browsers, which the types of the DOM do not tell.
+      'no-restricted-globals': ['error', 'structuredClone'],
+      'no-restricted-properties': ['error', { object: 'AbortSignal' }],
+    },
+  },
   below('src/components', '@/pages'),
   below('src/common', '@/pages', '@/components'),
   below('src/platform', '@/pages', '@/components', '@/common'),

@@ -83,6 +83,8 @@ export default defineConfig({
   server: { host: true, port: Number(process.env.PORT) || 5173 },
   preview: { host: true, port: Number(process.env.PORT) || 5173 },
   build: {
+    // The oldest browsers that the README names; `lib` in tsconfig.json holds the functions that they have.
+    target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       // What pages fetch only at times may stand in a file that they have by then.

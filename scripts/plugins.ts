@@ -57,10 +57,10 @@ export function homeFirst(homes: Record<number, Home>): Plugin {
   return {
     name: 'home-first',
     apply: 'build',
-    configResolved: ({ env }) => void (service = (env.VITE_DEV_URL ?? '').replace(/\/+$/, '')),
+    configResolved: ({ env }) => void (service = (env.VITE_DEV_URL ?? '').trim().replace(/\/+$/, '')),
     transformIndexHtml: {
       order: 'post',
-      handler(_html, { bundle, chunk: app }) {
+      handler(html, { bundle, chunk: app }) {
         const chunks = Object.values(bundle!).filter((file) => file.type === 'chunk')
         const withImports = (file: string): string[] => [
           file,
@@ -88,10 +88,14 @@ export function homeFirst(homes: Record<number, Home>): Plugin {
           /^\/\*\*.*?\*\/\n/s,
           '',
         )
-        return [
-          { tag: 'script', children: `{\n${values}\n${script}}`, injectTo: 'head-prepend' },
-          { tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: `./${runtime}` } },
-        ]
+        return {
+          // Browsers look for the character set in the first kilobyte.
+          html: html.replace(
+            /<meta charset=.*/,
+            (charset) => `${charset}\n<script>{\n${values}\n${script}}</script>`,
+          ),
+          tags: [{ tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: `./${runtime}` } }],
+        }
       },
     },
   }

@@ -4,6 +4,31 @@
  * a link it fetches what all areas share.
  * The build writes in front of this what each home needs: HOMES with `files` and `questions`, and SHARED and SERVICE.
  */
+/** Drops what the phone has kept of the app and fetches again what this page is made of. */
+globalThis.fetchAnew = async () => {
+  const app = new URL('./', location.href).href
+  const builds = (await globalThis.caches?.keys().catch(() => [])) ?? []
+  await Promise.all(builds.map((name) => name.startsWith(`${app} `) && caches.delete(name)))
+  const parts = document.querySelectorAll('script[src], link[rel=modulepreload]')
+  const files = new Set([...parts].map(({ src, href }) => src ?? href))
+  await Promise.all([...files].map(async (file) => (await fetch(file, { cache: 'reload' })).blob()))
+}
+/** While a new build is copied to the server a file may come by half, and browsers keep it for a year. */
+addEventListener('DOMContentLoaded', async () => {
+  try {
+    // By now the app's code has run, if it can.
+    await (globalThis.opening ?? Promise.reject())
+  } catch (failure) {
+    if (failure) console.error(failure)
+    const { state } = history
+    if (Date.now() - (state?.anew ?? 0) < 60_000) return
+    await fetchAnew()
+    // It outlasts the reload also where nothing may be stored.
+    history.replaceState({ ...state, anew: Date.now() }, '')
+    location.reload()
+  }
+})
+
 const kept = (key) => {
   try {
     return JSON.parse(localStorage.getItem(key))

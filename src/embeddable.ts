@@ -77,5 +77,8 @@ const screens: Record<string, string> = {
   examineDayliyCheck: '/pages/examine/dayliyCheck',
 }
 
-export const loadEmbeddable = async (name: string | null | undefined): Promise<Component | undefined> =>
-  name && Object.hasOwn(screens, name) ? loadScreen(screens[name]!) : undefined
+const paths = new Map(Object.entries(screens))
+export async function loadEmbeddable(name: string | null | undefined): Promise<Component | undefined> {
+  const path = paths.get(name ?? '')
+  return path ? loadScreen(path) : undefined
+}

@@ -5,14 +5,18 @@ import { browserTrail } from '@/platform/pages'
 import { hasStorage } from '@/platform/storage'
 import { start } from './start'
 
-if (hasStorage())
-  // The first opening has the line to itself.
-  void start(document.querySelector('#app')!, browserTrail()).then(() => setTimeout(prepare, 1000))
-else
-  void notice('无法打开', '浏览器禁止保存数据，请在其设置中允许使用Cookie后重试', {
-    confirmText: '重试',
-    cancel: false,
-  }).then(() => location.reload())
+declare global {
+  /** Where it is missing or fails, `ahead.js` starts the app anew. */
+  var opening: Promise<unknown> | undefined
+}
+
+globalThis.opening = hasStorage()
+  ? // The first opening has the line to itself.
+    start(document.querySelector('#app')!, browserTrail()).then(() => setTimeout(prepare, 1000))
+  : notice('无法打开', '浏览器禁止保存数据，请在其设置中允许使用Cookie后重试', {
+      confirmText: '重试',
+      cancel: false,
+    }).then(() => location.reload())
 
 /** The next page finds what all areas share, as this button, in place; then the next opening comes from the phone. */
 async function prepare() {

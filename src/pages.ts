@@ -367,9 +367,10 @@ const firstScreens = import.meta.glob<Component>(
 )
 
 export const entryPage = `/${Object.keys(table)[0]}`
+const rows = new Map(Object.entries(table))
 
 export function pageRow(path: string): PageWindow | undefined {
-  const row = Object.hasOwn(table, path.slice(1)) ? table[path.slice(1)] : undefined
+  const row = rows.get(path.slice(1))
   return typeof row === 'string' ? { title: row } : row
 }
 
@@ -377,5 +378,9 @@ export function pageRow(path: string): PageWindow | undefined {
 export async function loadScreen(path: string): Promise<Component | undefined> {
   if (!pageRow(path)) return
   const file = `.${path}.vue`
-  return firstScreens[file] ?? (homes[file] ?? (await import('./screens')).screens[file])?.()
+  if (firstScreens[file]) return firstScreens[file]
+  const fetchScreen = homes[file] ?? (await import('./screens')).screens[file]
+  const screen = await fetchScreen?.()
+  if (fetchScreen && !screen) throw new Error(`The file of ${path} is empty`)
+  return screen
 }

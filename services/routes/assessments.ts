@@ -12,7 +12,7 @@ import { ranked, totalsOf } from '../school/standings.ts'
 import type { Staff } from '../school/staff.ts'
 
 const latestFirst = <T>(rows: T[], saved: (row: T) => string) =>
-  rows.toReversed().sort((a, b) => saved(b).localeCompare(saved(a)))
+  [...rows].reverse().sort((a, b) => saved(b).localeCompare(saved(a)))
 const images = (batch: Batch) => batch.images.map((img) => ({ img }))
 
 const themeRow = ({ id, name, isDefault, free }: Theme): AssessmentTheme => ({
@@ -56,8 +56,8 @@ export default routes((school) => {
   })
   /** The tasks of a theme, or of all themes of a kind, newest first. */
   const tasksFor = ({ theme_id, type, type_state }: Params) =>
-    assessments.tasks
-      .toReversed()
+    [...assessments.tasks]
+      .reverse()
       .filter(
         (task) =>
           (theme_id ? same(task.theme.id, theme_id) : same(task.theme.kind, type)) &&

@@ -43,7 +43,7 @@ export function makeMessages({ workflow }: School) {
         ]
       })
       if (!isOwn || state === 'running') return toDecide
-      const last = steps.findLast(({ date }) => date)!
+      const last = steps.filter(({ date }) => date).at(-1)!
       const message = `您的${flow.name}申请${outcomes[state]}`
       const isRead = dayjs(last.date).isBefore(dayjs().subtract(1, 'week'))
       return [...toDecide, { ...about, id: in_id, title: '审批结果', message, created_at: last.date, isRead }]

@@ -32,7 +32,9 @@ export function makeRegistrations({ id: school_id, workflow, forms, profiles, fi
   const onFile = [picture('certificate', '第一页'), picture('certificate-2', '第二页')]
   const filed = () => workflow.instances.filter(({ flow_type }) => [ONBOARDING, RENEWAL].includes(flow_type))
   const lastOf = ({ user_id }: Applicant) =>
-    filed().findLast(({ applicant }) => applicant.user_id === user_id)
+    filed()
+      .filter(({ applicant }) => applicant.user_id === user_id)
+      .at(-1)
 
   /** What is known before somebody has filed anything. */
   function begun({ user_id: id, name, phone, staff }: Applicant): Params {

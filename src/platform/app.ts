@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { isChoosing } from './files'
+import { endsAfter } from './http'
 import { native } from './native'
 
 /**
@@ -41,7 +42,7 @@ export async function leaveApp() {
  */
 export async function buildOnServer(): Promise<'same' | 'newer' | undefined> {
   const entry = document.querySelector('script[type=module]')?.getAttribute('src')
-  const options: RequestInit = { cache: 'no-store', signal: AbortSignal.timeout(5000) }
+  const options: RequestInit = { cache: 'no-store', signal: endsAfter(5000) }
   const page = await fetch(location.pathname, options)
     .then((answer) => answer.text())
     .catch(() => '')

@@ -59,11 +59,18 @@ async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
   }
 }
 
+/** Ends what takes longer. Browsers have a signal of their own for this only since 2022. */
+export function endsAfter(milliseconds: number) {
+  const end = new AbortController()
+  setTimeout(() => end.abort(), milliseconds)
+  return end.signal
+}
+
 async function fetched(url: string, init: RequestInit) {
-  const signal = AbortSignal.timeout(TIMEOUT)
+  const signal = endsAfter(TIMEOUT)
   // What the installed app sends does not hear the signal.
   const late = new Promise<never>((_, reject) => {
-    signal.addEventListener('abort', () => reject(signal.reason))
+    signal.addEventListener('abort', () => reject(new Error('too late')))
   })
   const answer = await Promise.race([fetch(url, { ...init, signal }), late])
   return { answer, text: await answer.text() }

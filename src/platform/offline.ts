@@ -1,3 +1,4 @@
+import { endsAfter } from './http'
 import { native } from './native'
 
 /** Keeps the app's files on the phone. The installed app has them already. */
@@ -13,14 +14,14 @@ export async function keepFiles() {
 
 /** Which files the app has on the server by now: its worker's code begins with them. */
 export async function filesOnServer(): Promise<string[]> {
-  const worker = await fetch('worker.js', { cache: 'no-store', signal: AbortSignal.timeout(5000) })
+  const worker = await fetch('worker.js', { cache: 'no-store', signal: endsAfter(5000) })
   return (await worker.text()).match(/assets\/[\w.-]+/g) ?? []
 }
 
-/** The next opening comes from the server, and the worker keeps what it brings. */
-export async function forgetFiles() {
-  const worker = await navigator.serviceWorker?.getRegistration()
-  if (!worker) return
-  const names = (await caches.keys()).filter((name) => name.startsWith(`${worker.scope} `))
-  await Promise.all(names.map((name) => caches.delete(name)))
+declare global {
+  /** From `ahead.js`, which the app has once it is built. */
+  var fetchAnew: (() => Promise<void>) | undefined
 }
+
+/** The next opening comes from the server, and the worker keeps what it brings. */
+export const forgetFiles = async () => globalThis.fetchAnew?.()

@@ -144,7 +144,8 @@ test.describe('a punch forgotten last week', () => {
     const { attendance, staff } = school.school
     const missed = attendance
       .month(staff.byPhone(teacher)!, '2026-12')
-      .findLast(({ date, up, below }) => date < '2026-12-22' && up && !below)!
+      .filter(({ date, up, below }) => date < '2026-12-22' && up && !below)
+      .at(-1)!
     const day = top.getByRole('button', { name: String(Number(missed.date.slice(8))), exact: true })
     async function openDay() {
       await signIn(teacher, '/pages/worklog/index')

@@ -12,7 +12,8 @@ test('the calendar unfolds, and a late punch of last week leads to its detail', 
   const { staff, attendance } = school.school
   const late = attendance
     .month(staff.byPhone(teacher)!, '2026-12')
-    .findLast(({ date, up }) => date < '2026-12-20' && up?.state === 2)!
+    .filter(({ date, up }) => date < '2026-12-20' && up?.state === 2)
+    .at(-1)!
   const day = top.getByRole('button', { name: late.date.slice(-2).replace(/^0/, ''), exact: true })
 
   await signIn(teacher, '/pages/worklog/index')

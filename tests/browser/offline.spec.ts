@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import type { Page } from '@playwright/test'
 import type { LocalSchool } from '../../services/index'
 import { isForSchool, schoolListener } from '../../services/node'
 import { appFiles } from '../../services/server'
@@ -27,8 +28,8 @@ test('pages opened before open without the server', async ({ page, signIn, top, 
   await expect(top.getByText('请假', { exact: true })).toBeVisible()
 })
 
-/** What a server answers in place of a file: a page or the number of a failure. */
-type Mood = (path: string, isForWorker: boolean) => string | number | false
+/** What a server answers in place of a file: a page, the number of a failure, or a part of it, to be kept for a year. */
+type Mood = (path: string, isForWorker: boolean) => string | number | Buffer | false
 
 /** The built app on a server that leads from / to /index.html and whose pages are always two days old. */
 async function moodyServer(school: LocalSchool) {
@@ -39,7 +40,12 @@ async function moodyServer(school: LocalSchool) {
     if (isForSchool(request.url)) return void answerCall(request, response)
     response.setHeader('date', new Date(Date.now() - 2 * 24 * 60 * 60 * 1000).toUTCString())
     const answer = state.mood(request.url!, request.headers['sec-fetch-dest'] === 'empty')
-    if (answer) response.writeHead(Number(answer) || 200, { 'content-type': 'text/html' }).end(String(answer))
+    if (answer === 'half')
+      response
+        .writeHead(200, { 'content-type': 'text/javascript', 'cache-control': 'max-age=31536000, immutable' })
+        .end(firstHalf(request.url!))
+    else if (answer)
+      response.writeHead(Number(answer) || 200, { 'content-type': 'text/html' }).end(String(answer))
     else if (request.url === '/') response.writeHead(302, { location: '/index.html' }).end()
     else void files(request, response)
   })
@@ -139,4 +145,49 @@ test('without a worker, too, an open app has its files when a newer build has ta
   await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
   await arrive(page, '/pages/info/apply')
   await server.close()
+})
+
+const signIn = (page: Page) => page.getByPlaceholder('请输入手机号')
+for (const { name, file, size, times, shows } of [
+  { name: 'opens by itself', file: /\/index-/, size: 0, times: 1, shows: signIn },
+  {
+    name: 'says that it does not open, without starting again and again',
+    file: /\/libraries-/,
+    size: 9999,
+    times: Infinity,
+    shows: (page: Page) => page.getByText('应用还没有打开'),
+  },
+]) {
+  test(`the app ${name}, when a build that is being copied has sent ${size} bytes of ${file}`, async ({
+    context,
+    school,
+  }) => {
+    const server = await moodyServer(school)
+    let [openings, parts] = [0, 0]
+    server.mood = (path) => {
+      if (path === '/index.html') openings++
+      return (
+        file.test(path) && parts++ < times && readFileSync(process.env.APP_BUILD + path).subarray(0, size)
+      )
+    }
+    const page = await context.newPage()
+    await page.goto(server.url)
+    await expect(shows(page)).toBeVisible()
+    expect(openings).toBe(2)
+    await server.close()
+  })
+}
+
+test('the app opens by itself when the phone has kept half of its code', async ({ context, server }) => {
+  const page = await context.newPage()
+  await page.goto(server.url)
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await page.evaluate(async () => {
+    const [name] = await caches.keys()
+    const { src } = document.querySelector<HTMLScriptElement>('script[type=module]')!
+    const half = new Response('function start() {', { headers: { 'content-type': 'text/javascript' } })
+    await (await caches.open(name!)).put(src, half)
+  })
+  await page.reload()
+  await expect(signIn(page)).toBeVisible()
 })

@@ -13,7 +13,7 @@ test('the home shows what was decided meanwhile; whoever has scrolled on keeps t
   const { workflow, staff, studentLeaves } = school.school
   const isOpen = ({ student, status }: (typeof studentLeaves.all)[number]) =>
     student.name === '白小鹿' && status === 2
-  const { in_id } = studentLeaves.all.findLast(isOpen)!
+  const { in_id } = studentLeaves.all.filter(isOpen).at(-1)!
   const { user_id } = staff.byPhone(head)!
   workflow.decide(workflow.byId(in_id).steps.at(-1)!.id, user_id, { state: 1 })
   const late = school.hold('/student/studentDynamic/index')

@@ -62,11 +62,10 @@ test('two quick presses of the back key leave the app from the sign-in page', as
 })
 
 test('a call that the phone never ends is given up', async () => {
-  const time = new AbortController()
-  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(time.signal)
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   const answer = sendCall({ url: 'https://school.example/', method: 'POST' })
-  time.abort(new Error('too late'))
+  vi.advanceTimersByTime(60_000)
   expect(await answer).toEqual({ errMsg: 'too late' })
 })
 

@@ -42,7 +42,9 @@ async function openCalendar() {
 test('each day shows its mark, its punches and the way to set a wrong one right', async () => {
   await openCalendar()
   expect(dayNumbers('.marked[data-state="1"]')).toEqual(exceptions().map(({ date }) => dayjs(date).date()))
-  const early = exceptions().findLast(({ below }) => below?.state === 3)!
+  const early = exceptions()
+    .filter(({ below }) => below?.state === 3)
+    .at(-1)!
   await tap(String(dayjs(early.date).date()))
   await sees(`${early.date}上下班打卡`)
   await sees(/早退（17:06）/)

@@ -65,7 +65,7 @@ test.each<[string, ReissueShift, string, string | undefined]>([
 function forgottenDay() {
   const { attendance, staff } = school.school
   const days = attendance.month(staff.byPhone(teacher)!, '2026-12')
-  return days.findLast((day) => day.date < '2026-12-22' && day.up && !day.below && day.kind === 1)!
+  return days.filter((day) => day.date < '2026-12-22' && day.up && !day.below && day.kind === 1).at(-1)!
 }
 const openForm = (record: object) => openPage('/pages/worklog/applyPunch', { items: record })
 async function submit() {

@@ -23,7 +23,9 @@ export const placeAround = (
   { latitude, longitude }: { latitude: Id; longitude: Id },
   places: PunchLocation[] | null | undefined,
 ) =>
-  places?.findLast(
-    ({ lat, lng, scope }) =>
-      calculateDistance(Number(latitude), Number(longitude), Number(lat), Number(lng)) <= Number(scope),
-  )
+  places
+    ?.filter(
+      ({ lat, lng, scope }) =>
+        calculateDistance(Number(latitude), Number(longitude), Number(lat), Number(lng)) <= Number(scope),
+    )
+    .at(-1)
