@@ -71,7 +71,7 @@ it('goes from the teacher over two approvers back to the teacher', async () => {
   await tap('驳回')
   await type('请输入拒绝原因', '当天有公开课')
   await tap('确认提交')
-  await sees('您确定驳回该审批吗?')
+  await sees('您确定驳回该审批吗? 叶轻舟（请假）')
   await tap('确定')
   await decided(2)
 
@@ -206,14 +206,42 @@ it('asks no more for a decision that has been made meanwhile', async () => {
   expect(page().queryByText('同意')).toBeNull()
 })
 
+it.each(['in the list', 'on its page'])(
+  'shows that a colleague has decided an application once that is refused %s',
+  async (place) => {
+    const title = '林青禾的请假申请'
+    await openApp('/pages/workflow/list', { as: head })
+    const found = await card(title)
+    if (place === 'in the list') await tap(button(found, '驳回'))
+    else {
+      await tap(found)
+      await arrive('/pages/workflow/index')
+      await tap('驳回')
+    }
+    const { workflow, staff } = school.school
+    const { user_id } = staff.byPhone(head)!
+    const { log_id } = workflow.waitingFor(user_id).find((one) => one.title === title)!
+    workflow.decide(log_id, user_id, { state: 2, remarks: '改期' })
+    await tap('确认提交')
+    await tap('确定')
+    await sees('该审批已处理，请勿重复操作')
+    await seesNot('审批驳回操作')
+    if (place === 'in the list') return seesNot(title)
+    await sees('改期')
+    await seesNot('同意')
+  },
+)
+
 it('leaves the other cards where they are when one is decided in the list', async () => {
   await openApp('/pages/workflow/list', { as: head })
   // Another card was opened before.
   await tap(button(await card('叶望舒的离职申请'), '驳回'))
+  await sees('叶望舒（离职）')
   await type('请输入拒绝原因', '材料不全')
   await pressBack()
   await seesNot('审批驳回操作')
   await tap(button(await card('林青禾的外出申请'), '驳回'))
+  await sees('林青禾（外出）')
   const list = school.hold('/work/process/my_list')
   await tap('确认提交')
   await tap('确定')
@@ -330,7 +358,7 @@ it('goes on to the approver named, with copies for those chosen', async () => {
   await tap(await waitFor(() => screen.getByRole('checkbox', { name: /江晚晴/ })))
   await tap('确认')
   await tap('确认提交')
-  await sees('您确定同意该审批吗?')
+  await sees('您确定同意该审批吗? 林青禾（教师考核）')
   await tap('确定')
   await decided()
   const id = (phone: string) => school.school.staff.byPhone(phone)!.user_id

@@ -123,7 +123,7 @@ test('the post whose bin was tapped is deleted, also when a new one takes its pl
   await pressBack()
   await arrived
   await tap('删除')
-  await sees('您确定要删除照片吗?')
+  await sees('您确定要删除照片吗? 2号')
   release()
   await sees('1号')
   school.next('/student/ClassPublish/delete', { body: { code: 200, success: true, message: '删除成功' } })

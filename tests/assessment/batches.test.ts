@@ -94,6 +94,7 @@ test('one score is withdrawn, the others are sent, and the list knows it', async
 
   school.next(withdrawal, { refuse: '系统维护中' })
   await tap(first!)
+  await sees(/^确认撤回此考核评分记录吗？ .+（.+）$/)
   await tap('确定')
   await sees('系统维护中')
   await tap(first!)

@@ -31,7 +31,7 @@ async function choose(row: string, ...options: string[]) {
 }
 async function submit() {
   await tap('确认提交')
-  await sees('确定要提交学生信息吗?')
+  await sees(/^确定要提交学生信息吗\? 白小鹿/)
   await tap('确定')
 }
 const messages = () =>
@@ -80,7 +80,7 @@ test('a new state can be asked for while the kinds of information are refused', 
   await seesNot('服务繁忙')
   await choose('调整状态', '休学')
   await tap('确认提交')
-  await sees('确定要提交学生信息吗?')
+  await sees(/^确定要提交学生信息吗\? 白小鹿/)
   await tap('取消')
   await choose('调整类型', '信息')
   await choose('修改类型', '身份证号')

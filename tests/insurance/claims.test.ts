@@ -55,7 +55,7 @@ test('a claim is filed, sent, rejected, sent again with a remark and approved wi
   await add('医疗费用发票', 'c.png')
   await tap('确认提交')
   // What the documents have to show is read once more.
-  await sees('须有医院盖章，盖章清晰可见,须为发票原件的照片，提交后请保留原件')
+  await sees('须有医院盖章，盖章清晰可见,须为发票原件的照片，提交后请保留原件 林小米')
   await tap('确定')
   await arrive(list)
   await sees(reason)
@@ -201,6 +201,7 @@ test('the list keeps class and tab; a claim that cannot be deleted stays offered
   const remove = '/insurance/studentClaim/delete'
   school.next(remove, { body: { code: 500, success: false, message: '', data: '删除失败' } })
   await tap('删除理赔')
+  await sees(/^您确定要删除该学生的理赔信息吗\? .+（.+）$/)
   await tap('确定')
   await sees('删除失败')
   await waitFor(() => expect(school.sent(remove)).toHaveLength(1))

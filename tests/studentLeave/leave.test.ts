@@ -89,7 +89,7 @@ test('an agreed leave leads out of the gate and in again; the return is recorded
     await type('请输入学生姓名搜索', '白小鹿')
     await tap('搜索')
     await tap(button)
-    await sees(question)
+    await sees(`${question} 白小鹿（一年级-1班）`)
     await tap('确定')
     await seesNot(button)
   }
@@ -108,6 +108,7 @@ test('an agreed leave leads out of the gate and in again; the return is recorded
     await choose('归校时间', `${hour}时`)
     await seesNot('请选择归校时间')
     await tap('确认')
+    await sees('您确定要提交学生归校申请吗 白小鹿')
     await tap('确定')
     await seesNot('确认')
     await sees(`2026-12-22 ${hour}:00`)

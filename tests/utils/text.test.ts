@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { amount, decode, encode, isNull, period } from '@/common/utils/text'
+import { about, amount, decode, encode, isNull, period } from '@/common/utils/text'
 import { plainNumber } from '@/platform/typedNumbers'
 
 test('encode gives the Base64 of the UTF-8 text', () => {
@@ -32,6 +32,10 @@ test.each([
   [period('12-01', '12-31', ' 至 '), '12-01 至 12-31'],
   [period(undefined, '12-31'), '-12-31'],
   [period(null, ''), ''],
+  [about('您确定吗?', '林小米', '1班'), '您确定吗?\n林小米（1班）'],
+  [about('您确定吗?', '林小米'), '您确定吗?\n林小米'],
+  [about('您确定吗?', '', '1班'), '您确定吗?\n1班'],
+  [about('您确定吗?', null), '您确定吗?'],
 ])('what is missing hides no more than its own part: "%s"', (text, expected) => {
   expect(text).toBe(expected)
 })

@@ -47,6 +47,19 @@ export const joined = (...values: unknown[]) => values.filter(Boolean).join('-')
 export const phrase = (words: TemplateStringsArray, ...values: unknown[]) =>
   values.every(isGiven) ? String.raw({ raw: words }, ...values) : ''
 
+/** Who somebody is, as far as a record tells: "林小米（一年级1班）". */
+export const whom = (name: unknown, more?: unknown) =>
+  name && more ? `${name}（${more}）` : String(name || more || '')
+
+/**
+ * A question with those whom it decides about on a line below it: whoever goes through a list sees whom the tap has
+ * reached.
+ *
+ *     await ask('出校提示', about('您确定要该学生出校门吗?', leave.student_name, leave.class_name))
+ */
+export const about = (question: string, name: unknown, more?: unknown) =>
+  [question, whom(name, more)].filter(Boolean).join('\n')
+
 /** A figure with its unit, or alone where the record names none: "2.5小时". */
 export const amount = (figure: unknown, unit: unknown) => (isGiven(figure) ? `${figure}${unit ?? ''}` : '')
 

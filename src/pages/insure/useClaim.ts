@@ -6,6 +6,7 @@ import { useAnswer } from '@/common/use/useAnswer'
 import { type Rules, useRequired } from '@/common/use/useRequired'
 import { allSettled, useUploads } from '@/common/use/useUploads'
 import { isSame, withId } from '@/common/utils/same'
+import { about } from '@/common/utils/text'
 import { ask, toast, withMask } from '@/platform/dialogs'
 
 const calls = {
@@ -37,6 +38,8 @@ interface Filing {
   /** what else is sent */
   form: object
   question?: string
+  /** whom staff claims for */
+  student?: string
   then(): unknown
 }
 
@@ -138,10 +141,16 @@ export function useClaim(
     )
 
   /** Asks, files the claim and leads on; after a refusal everything stays. */
-  async function submit({ to, form: others, question = '您确定要提交学生理赔信息吗?', then }: Filing) {
+  async function submit({
+    to,
+    form: others,
+    question = '您确定要提交学生理赔信息吗?',
+    student,
+    then,
+  }: Filing) {
     if (insurances.loading || types.loading) return toast('加载中，请稍后再试')
     if (!(await allSettled(documents.value.map(({ pictures }) => pictures)))) return
-    if (!check() || !(await ask('提交提示', question))) return
+    if (!check() || !(await ask('提交提示', about(question, student)))) return
     await withMask('正在提交....', async () => {
       const { success, message } = await $api(to, {
         ...others,

@@ -1,10 +1,11 @@
 import { nextTick, ref, shallowRef } from 'vue'
 import { $api } from '@/common/request'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
-import type { StepField } from '@/common/request/endpoints/workApi'
+import type { ApprovalInstance, StepField } from '@/common/request/endpoints/workApi'
 import type { Id } from '@/common/types'
-import { isSame } from '@/common/utils/same'
-import { isNull } from '@/common/utils/text'
+import { outcomeOf } from '@/common/use/outcome'
+import { isGiven, isSame } from '@/common/utils/same'
+import { about, isNull } from '@/common/utils/text'
 import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
 import { ask, toast, withMask } from '@/platform/dialogs'
 import { isLocalFile } from '@/platform/files'
@@ -14,9 +15,20 @@ import { type FormValues, formValues, withChosenNames } from './stepForm'
 
 /** The step that is decided, as the approval page and a card of the list know it. */
 interface PendingStep {
+  in_id?: Id
   log_id: Id
+  /** the applicant */
+  name?: string
+  form_name?: string
   /** 1: whoever agrees names who decides next */
   is_optional?: number
+}
+
+/** The step of an application that waits for the user. */
+export function pendingStep(instance?: ApprovalInstance | null): PendingStep | undefined {
+  const { is_my, state, log_id, name } = instance?.user_info ?? {}
+  if (isSame(is_my, 1) && isSame(state, 0) && isGiven(log_id))
+    return { log_id, name, form_name: instance?.form_name }
 }
 
 /** Where the approval page and the list differ. */
@@ -25,8 +37,8 @@ interface Place {
   copies?: () => Id[]
   /** what is said after a rejection; the service's message unless given */
   rejected?: string
-  /** shows the new state after a decision */
-  reload(): unknown
+  /** shows the new state of a step that has been decided */
+  reload(decided: PendingStep): unknown
 }
 
 interface StepForm {
@@ -55,7 +67,10 @@ export function useStepDecision(place: Place) {
 
   async function agree(pending: PendingStep) {
     const answer = await withMask('加载中', () => $api('workApi.getPrecess', { log_id: pending.log_id }))
-    if (!answer?.data) return toast(answer?.success ? '加载失败，请重试' : (answer?.message ?? ''))
+    if (!answer?.data) {
+      toast(answer?.success ? '加载失败，请重试' : (answer?.message ?? ''))
+      return answer && !answer.success && lookAgain(pending)
+    }
     step.value = pending
     fields.value = answer.data.add_header ?? []
     if (fields.value.length) return openForm(pending.log_id)
@@ -81,6 +96,8 @@ export function useStepDecision(place: Place) {
     shown.value = 'reject'
   }
 
+  const aboutStep = (question: string) => about(question, step.value?.name, step.value?.form_name)
+
   async function submitAgreement() {
     shown.value = undefined
     const isFree = isSame(step.value?.is_optional, 1)
@@ -88,14 +105,14 @@ export function useStepDecision(place: Place) {
       isFree && !nextApprovers.value.length
         ? '当前流程为自定义审批人，您没有选择下一级审批人，确定同意并结束该审批吗?'
         : '您确定同意该审批吗?'
-    if (!(await ask('提示', question))) return
+    if (!(await ask('提示', aboutStep(question)))) return
     const optional_user = isFree ? nextApprovers.value.map(({ id }) => id) : undefined
     await send('agree', () => ({ state: 1, remarks: remarks.value || undefined, optional_user }), '同意成功')
   }
 
   async function submitRejection() {
     shown.value = undefined
-    if (!(await ask('提示', '您确定驳回该审批吗?'))) return
+    if (!(await ask('提示', aboutStep('您确定驳回该审批吗?')))) return
     await send('reject', () => ({ state: 2, remarks: remarks.value }), place.rejected)
   }
 
@@ -121,15 +138,25 @@ export function useStepDecision(place: Place) {
     return { state: 1, remarks, form_data: { ...others, sign, img_type: 1 }, img_type: 1 }
   }
 
+  /** A colleague may have been quicker, or the answer to an earlier tap was lost: then the new state shows. */
+  async function lookAgain(refused: PendingStep) {
+    const { in_id, log_id } = refused
+    const { success, data } = await outcomeOf(() => $api('workApi.examInfo', { in_id }, { isAside: true }))
+    if (!success || !data || isSame(pendingStep(data)?.log_id, log_id)) return
+    if (isSame(step.value?.log_id, log_id)) shown.value = undefined
+    await place.reload(refused)
+  }
+
   /** Sends a decision; unless it stands, its popup comes back. */
   async function send(from: Popup, decision: () => object | Promise<object | void>, said?: string) {
     shown.value = undefined
+    const decided = step.value!
     const stands = await withMask('提交中 请稍等...', async () => {
       let accepted = false
       try {
         const action = await decision()
         if (!action) return
-        const { log_id } = step.value!
+        const { log_id } = decided
         const answer = await $api('workApi.exampleSave', { log_id, copy_user: place.copies?.(), ...action })
         accepted = answer.success
         toast(accepted && said ? said : answer.message)
@@ -138,9 +165,9 @@ export function useStepDecision(place: Place) {
         if (!accepted) shown.value = from
       }
     })
-    if (!stands) return
+    if (!stands) return stands === false && lookAgain(decided)
     storage.remove('log_id', 'examineId', 'stepList', 'assets_handovers')
-    await place.reload()
+    await place.reload(decided)
   }
 
   return {
