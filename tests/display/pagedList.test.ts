@@ -4,7 +4,7 @@ import { RequestFailure } from '@/common/request'
 import type { ApiResponse, PagedList } from '@/common/types'
 import { type PagedRows, usePagedList } from '@/common/use/usePagedList'
 import PagedListView from '@/components/paged-list/paged-list.vue'
-import { screen, sees, tap } from '../support/app'
+import { screen, sees, tap, waitFor } from '../support/app'
 
 type Answer = ApiResponse<PagedList<{ id: string }>>
 const answer = (
@@ -38,7 +38,13 @@ function slowService({ more, filters = () => ({}) }: { more?: () => boolean; fil
 }
 const offline = new RequestFailure({
   errMsg: 'offline',
-  config: { url: '', baseUrl: '', header: {}, custom: {}, cause: { tap: 0, name: '' } },
+  config: {
+    url: '',
+    baseUrl: '',
+    header: {},
+    custom: {},
+    cause: { tap: 0, entry: 0, isMasked: false, name: '' },
+  },
 })
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
@@ -108,6 +114,37 @@ test.each([
   calls[1]!.resolve(page(total, ...next))
   await settled()
   expect(list.rows).toEqual(shown.map(record))
+})
+
+test('a whole page of new records is no end of the list, and one that says the same for ever is', async () => {
+  const { list, calls, ids } = slowService()
+  const rows = (ids: string, total: number) => answer(ids, 0, { total })
+  void list.reload()
+  calls[0]!.resolve(rows('ab', 4))
+  await settled()
+  for (const next of ['ab', 'cd']) {
+    void list.next()
+    calls.at(-1)!.resolve(rows(next, 6))
+    await settled()
+  }
+  expect([ids(), list.finished, calls.length]).toEqual(['abcd', false, 3])
+  void list.next()
+  calls.at(-1)!.resolve(rows('cd', 6))
+  await settled()
+  expect(list.finished).toBe(true)
+})
+
+test('a record that has come anew since it was tapped is taken out all the same', async () => {
+  const { list, calls, ids } = slowService()
+  void list.reload()
+  calls[0]!.resolve(answer('abc'))
+  await settled()
+  const tapped = list.rows[1]!
+  void list.reload()
+  calls[1]!.resolve(answer('abc'))
+  await settled()
+  void list.drop(tapped)
+  expect(ids()).toBe('ac')
 })
 
 test('an answer that a reload has overtaken is dropped, also when it fails', async () => {
@@ -304,6 +341,25 @@ test.each([
     page.remove()
   },
 )
+
+test('a tap on a row that has just moved up reaches nobody', async () => {
+  const { list, calls } = slowService()
+  const { page } = show(list)
+  const tapped: string[] = []
+  page.addEventListener('click', ({ target }) => tapped.push((target as Element).textContent!))
+  const tapFirst = () => (page.querySelector('.block') as HTMLElement).click()
+  for (const [call, ids] of ['abc', 'abc', 'bc'].entries()) {
+    void list.reload()
+    calls[call]!.resolve(answer(ids))
+    await settled()
+    tapFirst()
+  }
+  expect(tapped).toEqual(['row arow brow c', 'row arow brow c'])
+  await waitFor(() => expect(page.querySelector('[aria-busy=true]')).toBeNull())
+  tapFirst()
+  expect(tapped[2]).toBe('row brow c')
+  page.remove()
+})
 
 test('old rows stay until page 1 answers; an empty list says so', async () => {
   const { list, calls } = slowService()

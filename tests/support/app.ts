@@ -103,9 +103,14 @@ const named = (text: string | RegExp) =>
       return (text instanceof RegExp ? text.test(name) : name === text) && isVisible(element)
     })
 
-/** Taps what carries this text or label, as soon as it is there. */
+/** Taps what carries this text or label, as soon as it is there and stands still. */
 export async function tap(text: string | RegExp | Element) {
-  const element = text instanceof Element ? text : await find(text)
+  const seek = async () => (text instanceof Element ? text : find(text))
+  let element = await seek()
+  while (element.closest('[aria-busy=true]')) {
+    await new Promise((later) => setTimeout(later, 50))
+    element = await seek()
+  }
   await fireEvent.click(element)
 }
 /** The newest visible element with this text or label: a popup lies above the page. */

@@ -2,7 +2,7 @@ import { reactive, shallowReactive } from 'vue'
 import type { ApiKey } from '@/common/request'
 import type { AnswerOf } from '@/common/request/registry'
 import type { ApiResponse, PagedList } from '@/common/types'
-import { isGiven } from '@/common/utils/same'
+import { isGiven, isSame } from '@/common/utils/same'
 import { joinLoads, type Load } from '@/platform/pages'
 import { type Ask, outcomeOf, send } from './outcome'
 
@@ -45,10 +45,19 @@ export function idOf(row: unknown) {
   return [id, class_data_id, Number(in_id) === 0 ? undefined : in_id].find(isGiven)
 }
 
-/** Whether a service counts more pages, or more records, than have come; one that counts nothing may always have more. */
-export function isFollowed(pageInfo: PagedList<unknown>['pageInfo'], page: number, records: number) {
+/**
+ * Whether another page follows one that has come. Where nobody counts pages or records, one that brings nothing new is
+ * the last. A whole page of new records pushes the others on: one that repeats them is no end as long as more are counted.
+ */
+export function isFollowed(
+  pageInfo: PagedList<unknown>['pageInfo'],
+  { page, length, isNew, records }: { page: number; length: number; isNew: boolean; records: number },
+) {
+  if (!length) return false
   if (isGiven(pageInfo?.totalPage)) return page < Number(pageInfo.totalPage)
-  return !isGiven(pageInfo?.total) || records < Number(pageInfo.total)
+  if (!isGiven(pageInfo?.total)) return isNew
+  const total = Number(pageInfo.total)
+  return records < total && (isNew || page * length < total)
 }
 
 /**
@@ -99,7 +108,11 @@ export function usePagedList<T>(
       if (!list.loading && !list.finished) await load(page + 1, page ? Math.ceil(rows / pageSize) : 1)
     },
     drop(row) {
-      list.rows = list.rows.filter((other) => other !== row)
+      // The list may have come anew since the tap.
+      const gone = list.rows.includes(row)
+        ? row
+        : list.rows.find((other) => isGiven(idOf(row)) && isSame(idOf(other), idOf(row)))
+      list.rows = list.rows.filter((other) => other !== gone)
       return list.reload()
     },
     retry: () => (list.failed ? list.next() : list.reload()),
@@ -172,11 +185,10 @@ export function usePagedList<T>(
     list.rows = [...rows, ...added]
     list.total = total ?? list.rows.length
     list.outdated = false
-    const hasMore = isFollowed(pageInfo, page, list.rows.length)
-    const isCountedOn = isGiven(pageInfo?.totalPage) && hasMore
-    const follows = more ? more(answer, list.rows, page) : hasMore
+    const isNew = !!added.length
+    const hasMore = isFollowed(pageInfo, { page, length: items.length, isNew, records: list.rows.length })
     // Whatever a rule says, nothing follows an empty page, nor one that repeats what was there before.
-    list.finished = !follows || !items.length || (!added.length && !isCountedOn)
+    list.finished = more ? !((isNew || hasMore) && more(answer, list.rows, page)) : !hasMore
   }
 
   joinLoads(list)

@@ -1,6 +1,5 @@
 import { $api, type ApiKey } from '@/common/request'
 import type { ApiResponse, PagedList } from '@/common/types'
-import { isGiven } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 import { outcomeOf } from './outcome'
 import { idOf, isFollowed, type RowOf } from './usePagedList'
@@ -20,8 +19,9 @@ export async function wholeList<K extends ApiKey>(
   const answer = await ask()
   const { items, pageInfo } = answer.data ?? {}
   const rows = [...(items ?? [])]
-  for (let page = 2; isCountedOn(pageInfo, page - 1, rows.length); page++) {
-    const { success, data, message } = await outcomeOf(() => ask({ page }))
+  const length = rows.length
+  for (let page = 1; isFollowed(pageInfo, { page, length, isNew: false, records: rows.length }); page++) {
+    const { success, data, message } = await outcomeOf(() => ask({ page: page + 1 }))
     if (!success) toast(message)
     const known = new Set(rows.map(nameOf))
     const added = (data?.items ?? []).filter((row) => !known.has(nameOf(row)))
@@ -32,5 +32,3 @@ export async function wholeList<K extends ApiKey>(
 }
 
 const nameOf = (row: unknown) => String(idOf(row) ?? JSON.stringify(row))
-const isCountedOn = (pageInfo: PagedList<unknown>['pageInfo'], page: number, records: number) =>
-  [pageInfo?.totalPage, pageInfo?.total].some(isGiven) && isFollowed(pageInfo, page, records)

@@ -55,9 +55,8 @@ export function useStream(group_id: string | undefined, found?: Id) {
   const addAbove = (news: NoticeCopy[]) => (rows.value = [...news, ...othersThan(news)])
   const addBelow = (news: NoticeCopy[]) => (rows.value = [...othersThan(news), ...news])
 
-  /** A page that brings nothing new is the last one, unless the service counts more. */
-  const hasMore = (news: NoticeCopy[], pages: Pages, bringsNew: boolean) =>
-    (isGiven(pages?.totalPage) ? !!news.length : bringsNew) && isFollowed(pages, reached, rows.value.length)
+  const hasMore = ({ length }: NoticeCopy[], pages: Pages, isNew: boolean) =>
+    isFollowed(pages, { page: reached, length, isNew, records: rows.value.length })
 
   const newest = whenAsked(
     page(() => 1),
