@@ -1,6 +1,8 @@
 /** Runs in the app's page before the app does, and makes a browser behave like WeChat's. */
 function beWeChat() {
   Object.defineProperty(navigator, 'userAgent', { value: `${navigator.userAgent} MicroMessenger/8.0.50` })
+  if (!document.cookie.includes('weChatUser='))
+    document.cookie = `weChatUser=${Math.random().toString(36).slice(2)}`
 
   const ask = async (order: object, isPaid: boolean) => {
     const answer = await fetch('/services/wechat/pay', {
@@ -47,6 +49,10 @@ function beWeChat() {
     document.dispatchEvent(new Event('WeixinJSBridgeReady'))
   }, 500)
 }
+
+/** Each browser is the WeChat of somebody else. */
+export const weChatUser = (headers: Record<string, string>) =>
+  /weChatUser=(\w+)/.exec(headers.cookie ?? '')?.[1]
 
 const html = (content: string) =>
   new Response(content, { headers: { 'content-type': 'text/html; charset=utf-8' } })

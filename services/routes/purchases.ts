@@ -1,5 +1,5 @@
 import { type Handler, ok, open, refuse, routes, same } from '../http.ts'
-import { openInWeChat } from '../weChat.ts'
+import { openInWeChat, weChatUser } from '../weChat.ts'
 
 /** Insurance for families, sold inside WeChat; nobody signs in for it. */
 export default routes(({ classes, purchases }) => {
@@ -7,20 +7,25 @@ export default routes(({ classes, purchases }) => {
     open((call) => (purchases.accepts(call.params) ? handler(call) : refuse('该学校未开通保险交费')))
 
   return {
-    'GET sso-insure /in/pay/op_id': open(({ params, origin }) => {
+    'GET sso-insure /in/pay/op_id': open(({ params, origin, headers }) => {
       const { school_id } = JSON.parse(Buffer.from(params.json_data ?? '', 'base64').toString() || '{}')
       if (!purchases.accepts({ school_id })) return refuse('该学校未开通保险交费')
-      const yktInfo = Buffer.from(JSON.stringify(purchases.visit())).toString('base64')
+      const yktInfo = Buffer.from(JSON.stringify(purchases.visit(weChatUser(headers)))).toString('base64')
       return openInWeChat(
         `${origin}/#/pages/insure/collection/infoKind?yktInfo=${encodeURIComponent(yktInfo)}`,
       )
     }),
-    'GET wechat /connect/oauth2/authorize': open(({ params }) =>
+    'GET wechat /connect/oauth2/authorize': open(({ params, headers }) =>
       same(params.appid, purchases.account.app_id) && params.scope === 'snsapi_base'
-        ? openInWeChat(params.redirect_uri, { code: purchases.newCode(), state: params.state })
+        ? openInWeChat(params.redirect_uri, {
+            code: purchases.newCode(weChatUser(headers)),
+            state: params.state,
+          })
         : refuse('公众号参数错误'),
     ),
-    'POST wechat /pay': open(({ params, origin }) => ok(purchases.pay(params.order, params.isPaid, origin))),
+    'POST wechat /pay': open(({ params, origin, headers }) =>
+      ok(purchases.pay(params.order, params.isPaid, origin, weChatUser(headers))),
+    ),
 
     'GET sso-insure /insurance/payParameter/level_list': forBuyers(() =>
       ok(

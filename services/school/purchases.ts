@@ -12,6 +12,8 @@ interface Order {
   payinfo: Record<string, string>
 }
 
+/** How the insurer's account knows a user of WeChat. */
+const openidOf = (user: string) => `o${user}`
 /** For whom the purchase pages are made. */
 const school_id = 284
 const insurance_company_id = 279
@@ -48,9 +50,8 @@ const fields = [
 /** Guardians buy insurance inside WeChat, without an account at the school. */
 export function makePurchases({ files, insurance, students }: School) {
   const orders: Order[] = []
-  /** WeChat's codes: each can be exchanged once */
-  const codes = new Set<string>()
-  const openids = new Set<string>()
+  /** WeChat's codes, with the user for whom each can be exchanged once */
+  const codes = new Map<string, string>()
   /** the signed letters of those who are insured */
   const letters = new Map<Student, string>()
 
@@ -85,12 +86,6 @@ export function makePurchases({ files, insurance, students }: School) {
   const signed = (text: string, address: string) =>
     text.replace('{sign_name}', `<span id="sign_name"><img src="${address}" alt="签名"></span>`)
 
-  function newOpenid() {
-    const openid = `o${randomUUID().replaceAll('-', '').slice(0, 27)}`
-    openids.add(openid)
-    return openid
-  }
-
   const open = (payinfo: Params) =>
     orders.find(
       (order) =>
@@ -112,15 +107,17 @@ export function makePurchases({ files, insurance, students }: School) {
     account,
 
     /** Who comes from WeChat, as the first form gets to know them. */
-    visit: () => ({ s_id: school_id, in_id: insurance_company_id, o_id: newOpenid() }),
-    newCode() {
+    visit: (user = 'guardian') => ({ s_id: school_id, in_id: insurance_company_id, o_id: openidOf(user) }),
+    newCode(user = 'guardian') {
       const code = randomUUID()
-      codes.add(code)
+      codes.set(code, user)
       return code
     },
     exchange(code: string) {
-      if (!codes.delete(code)) throw new Refusal('授权码无效或已使用')
-      return newOpenid()
+      const user = codes.get(code)
+      if (!user) throw new Refusal('授权码无效或已使用')
+      codes.delete(code)
+      return openidOf(user)
     },
 
     /** The signed letter of a child who is insured through the school. */
@@ -142,7 +139,7 @@ export function makePurchases({ files, insurance, students }: School) {
       const student = students.byCard(form.student_name, form.student_id_card)
       if (!student) throw new Refusal('未找到该学生，请核对姓名和身份证号')
       if (insurance.of(student).length) throw new Refusal('该学生已投保，请勿重复购买')
-      if (!openids.has(form.open_id)) throw new Refusal('请在微信中重新打开本页')
+      if (!form.open_id) throw new Refusal('请在微信中重新打开本页')
       const bought = sold.find(({ id }) => same(id, form.insurance_id))
       const premium = bought && premiums(bought).find(({ id }) => same(id, form.insurance_money_id))
       if (!premium || !ways.some(({ id }) => same(id, form.pay_company_id))) throw new Refusal('订单信息有误')
@@ -160,9 +157,10 @@ export function makePurchases({ files, insurance, students }: School) {
     },
 
     /** What WeChat is asked to pay; once it tells that the guardian has paid, the child is insured. */
-    pay(payinfo: Params, isPaid: boolean, origin: string) {
+    pay(payinfo: Params, isPaid: boolean, origin: string, user = 'guardian') {
       const order = open(payinfo)
       if (!order) throw new Refusal('订单不存在或已关闭')
+      if (order.form.open_id !== openidOf(user)) throw new Refusal('支付账号与下单账号不一致')
       const { student, form, price } = order
       if (isPaid) {
         insurance.insure(

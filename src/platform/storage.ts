@@ -76,8 +76,8 @@ export interface Stored {
   signUrl: string
   /** who pays, to WeChat's account of the insurer */
   openIds: string
-  /** the code from WeChat's sign-in that has been exchanged: it works once */
-  payerCode: string
+  /** this tab has asked who pays: the page that opens next brings the answer */
+  payerAsked: boolean
   // what a step's form leaves for the decision on that step
   objSign: { sign_img: string; sign_type: Id }
   /** 1 use the saved signature again, 2 do not */
@@ -177,6 +177,7 @@ const ofTab = new Set<StorageKey>([
   'signDetail',
   'pdfSign',
   'openIds',
+  'payerAsked',
 ])
 const storeOf = (key: StorageKey) => (ofTab.has(key) ? sessionStorage : localStorage)
 

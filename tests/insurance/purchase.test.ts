@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { openPage, pressBack } from '@/platform/pages'
+import { openPage, pressBack, withQuery } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
@@ -19,6 +19,7 @@ import {
   waitFor,
 } from '../support/app'
 import { mother } from '../support/people'
+import { comeBack } from '../support/phone'
 import { sign } from '../support/signature'
 
 const parameters = '/insurance/payParameter'
@@ -30,14 +31,22 @@ const upload = '/system/uploadImage'
 const signFirst = '请家长点开致家长的一封信进行签字'
 const guardianId = '99000019900207002X'
 
-/** What WeChat says to the next payment; one that succeeds is reported to the school. */
-let word: 'ok' | 'cancel' | 'fail'
+/** What WeChat says to the next payment; one that succeeds is reported to the school, also without a word here. */
+let word: 'ok' | 'cancel' | 'fail' | ''
 const invoke = vi.fn((_: string, payinfo: object, done: (result: { err_msg: string }) => void) => {
-  if (word === 'ok') school.school.purchases.pay(payinfo, true, location.origin)
-  setTimeout(() => done({ err_msg: `get_brand_wcpay_request:${word}` }))
+  if (word === 'ok' || !word) school.school.purchases.pay(payinfo, true, location.origin)
+  if (word) setTimeout(() => done({ err_msg: `get_brand_wcpay_request:${word}` }))
 })
+/** The app leaves for the insurance service or WeChat, which find out who pays. */
+let leave: MockInstance<typeof location.replace>
+const left = () => {
+  const to = leave.mock.lastCall?.[0]
+  leave.mockClear()
+  return new URL(String(to))
+}
 beforeEach(() => {
   word = 'ok'
+  leave = vi.spyOn(location, 'replace').mockImplementation(() => {})
   invoke.mockClear()
   vi.stubGlobal('WeixinJSBridge', { invoke })
 })
@@ -47,13 +56,27 @@ const people = () => school.school.students.all
 const uninsured = () => people().find((one) => !school.school.insurance.covering(one).length)!
 const insuredOne = () => people().find((one) => school.school.insurance.of(one).length)!
 
-/** Opens the first form as the insurance service does. */
-async function openFirst(options?: Parameters<typeof openApp>[1]) {
-  await openApp('/pages/index/about', options)
-  const yktInfo = btoa(JSON.stringify(school.school.purchases.visit()))
-  await openApp(`/pages/insure/collection/infoKind?yktInfo=${encodeURIComponent(yktInfo)}`, { keep: true })
-  await sees('云朵学生平安险')
+/** The address to which the insurance service leads somebody. */
+const firstForm = (user?: string, s_id = 284) => {
+  const yktInfo = btoa(JSON.stringify({ ...school.school.purchases.visit(user), s_id }))
+  return `/pages/insure/collection/infoKind?yktInfo=${encodeURIComponent(yktInfo)}`
 }
+/** Opens the first form by way of the insurance service. */
+async function openFirst(options?: Parameters<typeof openApp>[1], ...visit: Parameters<typeof firstForm>) {
+  await openApp('/pages/insure/collection/info', options)
+  await waitFor(() => expect(leave).toHaveBeenCalled())
+  await openApp(firstForm(...visit), { keep: true })
+  await waitFor(() => page().getByPlaceholderText('请填写学生姓名'))
+}
+/** The same for the second form: WeChat leads there with a code. */
+const secondForm = (user?: string) => {
+  history.replaceState(null, '', `/?code=${school.school.purchases.newCode(user)}&state=1`)
+  return '/pages/insure/collection2/info2'
+}
+const newTab = () => sessionStorage.clear()
+/** What somebody else has entered, as the addresses of the next steps hold it. */
+const letter = { student_name: '别人家的孩子', school_id: 284 }
+const sent = { ...letter, openId: 'osender' }
 async function openSecond() {
   await openApp()
   put({ openIds: school.school.purchases.visit().o_id })
@@ -200,24 +223,108 @@ test.each([
   else await sees(wrong)
 })
 
-test('what was not paid for is there again, with the chosen insurance and for the guardian of this visit', async () => {
+test('what was not paid for comes back to whoever has entered it, for the same school', async () => {
+  const child = () => page().getByPlaceholderText<HTMLInputElement>('请填写学生姓名').value
   await openFirst()
   await choose('云朵学生平安险', '云朵住院医疗险')
   await fillFirst()
   await tap('下一步')
   await sees('投保基本信息')
-  const before = storage.get('openIds')
 
-  const visit = { ...school.school.purchases.visit(), s_id: 284 }
-  await openApp(`/pages/insure/collection/infoKind?yktInfo=${btoa(JSON.stringify(visit))}`, { keep: true })
+  newTab()
+  await openFirst({ keep: true }, 'father')
+  expect(child()).toBe('')
+  newTab()
+  await openFirst({ keep: true }, undefined, 285)
+  expect(child()).toBe('')
+
+  newTab()
+  await openFirst({ keep: true })
+  expect(child()).toBe(uninsured().name)
   await sees('云朵住院医疗险')
   expect(storage.get('from111')).toBeUndefined()
   await sees('一年级')
   await tap('下一步')
   await arrive('/pages/insure/collection/payment')
   const { obj } = storage.get('from111')!.query
-  expect(JSON.parse(obj!)).toMatchObject({ openId: visit.o_id, insurance_id: 5212, student_class: '1班' })
-  expect(visit.o_id).not.toBe(before)
+  expect(JSON.parse(obj!)).toMatchObject({ insurance_id: 5212, student_class: '1班' })
+})
+
+const service = '/services/sso-insure/in/pay/op_id'
+const weChat = '/services/wechat/connect/oauth2/authorize'
+test.each([
+  ['first form', () => firstForm('sender'), service],
+  ['first payment', () => withQuery('/pages/insure/collection/payment', { obj: sent }), service],
+  ['first letter', () => withQuery('/pages/insure/collection/agreement', { obj: letter }), service],
+  ['second form, with its code', () => '/pages/insure/collection2/info2', weChat],
+  ['second payment', () => withQuery('/pages/insure/collection2/payment2', { obj: sent }), weChat],
+  ['second letter', () => withQuery('/pages/insure/collection2/agreement2', { obj: letter }), weChat],
+])('who is forwarded the %s pays in their own name, with their own entries', async (_, address, asks) => {
+  const own = { student_name: '田小豆', openId: 'oguardian', school_id: 284 }
+  const [entered, form] =
+    asks === service ? (['from111', firstForm] as const) : (['from113', secondForm] as const)
+  await openApp()
+  put({ [entered]: { path: '', query: { obj: JSON.stringify(own) } } })
+  history.replaceState(null, '', `/?code=${school.school.purchases.newCode('sender')}&state=1`)
+
+  await openApp(address(), { keep: true })
+  await waitFor(() => expect(leave).toHaveBeenCalled())
+  expect(left().pathname).toBe(asks)
+  await seesNot('别人家的孩子')
+  await openApp(form(), { keep: true })
+  await waitFor(() => page().getByDisplayValue('田小豆'))
+  expect(storage.get('openIds')).toBe('oguardian')
+})
+
+test('who pays is asked again where the answer did not arrive, and nothing is typed twice', async () => {
+  const fill = (place: string, value: string, at = 0) =>
+    fireEvent.input(page().getAllByPlaceholderText(place)[at]!, { target: { value } })
+  await openApp('/pages/insure/collection2/info2')
+  await waitFor(() => expect(leave).toHaveBeenCalled())
+  school.next(`${parameters}/pay_open_id`, { refuse: '系统繁忙' })
+  await openApp(secondForm(), { keep: true })
+  await sees('云朵学生平安险')
+  const { name, id_card_number } = uninsured()
+  fill('请输入学生姓名', name)
+  fill('请输入身份证号', id_card_number)
+  await choose('请选择年级名称', '一年级')
+  fill('请输入班级名称', '1班')
+  fill('请输入家长姓名', '沈知秋')
+  fill('请输入身份证号', guardianId, 1)
+  fill('请输入联系电话', '13912345678')
+  leave.mockClear()
+  await tap('下一步')
+  await waitFor(() => expect(leave).toHaveBeenCalled())
+  await openApp(secondForm(), { keep: true })
+  await waitFor(() => page().getByDisplayValue(name))
+  await tap('下一步')
+  await sees('投保基本信息')
+})
+
+test.each([
+  ['pays again on the same page', () => (comeBack(), tap('确认交费'))],
+  ['goes back to the form', pressBack],
+  ['opens the link once more', () => (newTab(), openFirst({ keep: true }))],
+])('who leaves the last screen of WeChat early and %s hears that the child is insured', async (_, goOn) => {
+  await openFirst()
+  const { name } = uninsured()
+  await fillFirst()
+  await tap('下一步')
+  await signLetter()
+  word = ''
+  await tap('确认交费')
+  await waitFor(() => expect(invoke).toHaveBeenCalled())
+  await goOn()
+  await sees(`${name}已完成投保，点击查看致家长的一封信`)
+  expect(school.sent(order)).toHaveLength(1)
+
+  // Also after the letter has been read.
+  await tap('查看')
+  await sees(/家长签名/)
+  await pressBack()
+  await tap('下一步')
+  await sees('投保成功')
+  await tap('取消')
 })
 
 test('a letter that cannot be loaded is not signed; the signature confirmed shows again', async () => {
@@ -287,7 +394,6 @@ test.each([
 })
 
 test('WeChat says who pays, once for each code', async () => {
-  const leave = vi.spyOn(location, 'replace').mockImplementation(() => {})
   await openApp()
   school.next(account, { refuse: '支付账户未开通' })
   await openApp('/pages/insure/collection2/info2', { keep: true })
@@ -317,10 +423,9 @@ test('WeChat says who pays, once for each code', async () => {
 })
 
 test('the first way begins at the insurance service, and only with its word on the guardian', async () => {
-  const leave = vi.spyOn(location, 'replace').mockImplementation(() => {})
   await openApp('/pages/insure/collection/info')
   await waitFor(() => expect(leave).toHaveBeenCalled())
-  const { pathname, searchParams } = new URL(String(leave.mock.lastCall![0]))
+  const { pathname, searchParams } = left()
   expect(pathname).toBe('/services/sso-insure/in/pay/op_id')
   expect(atob(searchParams.get('json_data')!)).toBe('{"school_id":"284"}')
 
@@ -338,8 +443,8 @@ test('the second payment tests the fields of the child once more', async () => {
   }
   for (const way of ['collection/payment', 'collection2/payment2']) {
     await openApp()
+    put({ openIds: 'guardian' })
     await openPage(`/pages/insure/${way}`, { obj: form })
-    await sees('请获取openId')
     await signLetter()
     await tap('确认交费')
     if (way === 'collection/payment') await waitFor(() => expect(school.sent(order)).toHaveLength(1))

@@ -1,7 +1,7 @@
 import { closeDialog, closeToast } from 'vant'
 import { expect, test, vi } from 'vitest'
 import { openPage, relaunch } from '@/platform/pages'
-import { openApp, school, setClock, settled, visibleText, waitFor } from '../support/app'
+import { openApp, put, school, setClock, settled, visibleText, waitFor } from '../support/app'
 import { builtPages } from '../support/builtPages'
 import { head, mother } from '../support/people'
 
@@ -184,6 +184,8 @@ export const refuseEach = (part: number) =>
       // The ids above are those of this day's school.
       setClock('2026-12-22 08:05')
       await openApp(quiet, { as: phone })
+      // Whose purchase the addresses above show.
+      put({ openIds: 'guardian' })
       readPosts(phone)
       watchCalls()
       const faults: string[] = []

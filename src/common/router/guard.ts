@@ -1,7 +1,7 @@
 import { $api } from '@/common/request'
 import { isSame } from '@/common/utils/same'
 import type { Redirect, Target } from '@/platform/pages'
-import { withQuery } from '@/platform/pages'
+import { recordFrom, withQuery } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '../store/modules/user'
 import { isLoginFree } from './loginFree'
@@ -43,8 +43,9 @@ const keptRoutes = {
   '/pages/insure/collection2/payment2': 'from113',
 } as const
 
-/** The purchase forms find their entries again in the address of the payment page. */
+/** The purchase forms find their entries again in the address of the payment page, unless others have sent it. */
 export function afterOpening({ path, query }: Target) {
   const key = keptRoutes[path as keyof typeof keptRoutes]
-  if (key) storage.set(key, { path, query })
+  const payer = recordFrom<{ openId: string }>(query.obj)?.openId
+  if (key && isSame(payer, storage.get('openIds'))) storage.set(key, { path, query })
 }

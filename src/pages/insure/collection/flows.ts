@@ -1,6 +1,7 @@
 import type { FieldType } from 'vant'
 import type { ApiResponse, Id, Option } from '@/common/types'
 import type { Rules } from '@/common/use/useRequired'
+import { storage } from '@/platform/storage'
 
 /** What a purchase form hands to the payment. */
 export interface Purchase {
@@ -19,10 +20,8 @@ export interface Purchase {
   openId: string
   insurance_company_id: Id
 }
-/** What the guardian does not enter; WeChat's word on who they are may be on its way. */
-export type Visit = Pick<Purchase, 'school_id' | 'insurance_company_id'> & {
-  openId: string | Promise<string | undefined>
-}
+/** What the guardian does not enter. */
+export type Visit = Pick<Purchase, 'school_id' | 'insurance_company_id'>
 /** What is being entered, by the keys of the fields; the name of a choice stands beside its id. */
 export type Entries = Record<string, Id | undefined>
 
@@ -45,6 +44,8 @@ export interface Field {
  */
 export const flows = {
   first: {
+    /** finds out who pays */
+    start: '/pages/insure/collection/info',
     form: '/pages/insure/collection/infoKind',
     payment: '/pages/insure/collection/payment',
     letter: '/pages/insure/collection/agreement',
@@ -58,6 +59,7 @@ export const flows = {
     checksAgain: false,
   },
   second: {
+    start: '/pages/insure/collection2/info2',
     form: '/pages/insure/collection2/info2',
     payment: '/pages/insure/collection2/payment2',
     letter: '/pages/insure/collection2/agreement2',
@@ -71,6 +73,16 @@ export const flows = {
   },
 } as const
 export type Flow = (typeof flows)[keyof typeof flows]
+
+/**
+ * Whether the page brings this tab's own answer on who pays. In any other address that may be somebody who has forwarded
+ * it, and WeChat takes no money for an order in another's name.
+ */
+export function hasAsked() {
+  const asked = !!storage.get('payerAsked')
+  storage.remove('payerAsked')
+  return asked
+}
 
 /** The letter of a child who is insured, whichever way. */
 export const readLetter = flows.first.letter
