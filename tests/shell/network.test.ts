@@ -149,9 +149,13 @@ test.each([
   expect(openPaths()).toEqual([next])
 })
 
-test('a refresh brings what a tab page could not get, also where no tab is known', async () => {
+test.each([
+  ['where no tab is known', undefined],
+  ['of the tab that was tapped', 'pages/studentContact/index'],
+])('a refresh brings what a tab page could not get, also %s', async (_, pathUrl) => {
   await openApp('/pages/index/about', { as: mother })
   school.offline = true
+  put({ pathUrl })
   await relaunch('/pages/studentContact/index')
   await arrive(network)
   school.offline = false
