@@ -95,6 +95,15 @@ async function setClocks(page: Page, to: string) {
 /** The browser's own notes on dropped calls and refused tokens: the app has to deal with both. */
 const isPlanned = (text: string) => /^Failed to load resource: (net::|.* 401 )/.test(text)
 
+/** From now on the school answers after 0.2 to 1.5 seconds, not always in the order in which it was asked. */
+export async function answerLate(page: Page) {
+  let calls = 0
+  await page.route('**/services/**', async (route) => {
+    await new Promise((late) => setTimeout(late, 200 + ((calls++ * 700) % 1301)))
+    await route.fallback()
+  })
+}
+
 /** Waits until this page shows. */
 export const arrive = (page: Page, path: string) =>
   expect(page.locator('.page:not(.covered)')).toHaveAttribute('data-page', path)

@@ -57,13 +57,12 @@ test('scores typed from field to field are all saved, one after the other, and n
   await waitFor(() => expect(sent()).toEqual(['91', '101']))
   await sees(/100/)
   await waitFor(async () => expect(await count('未录入')).toBe(missing.length - 1))
-  await waitFor(() => expect(field(first)).toBeUndefined())
   expect([field(second)!.value, field(third)!.value]).toEqual(['101', '7'])
 
   await type(second, '100')
   await leave(second)
-  await waitFor(() => expect(field(second)).toBeUndefined())
-  expect(field(third)!.value).toBe('7')
+  await waitFor(async () => expect(await count('未录入')).toBe(missing.length - 2))
+  expect(fields().map((one) => one.value)).toEqual(['91', '100', '7', ...missing.slice(3).fill('')])
   const students = school.sent(save).map(({ params }) => params.student_id)
   expect(students[1]).toBe(students[2])
   expect(students[0]).not.toBe(students[1])
@@ -84,6 +83,29 @@ test('a field left as it was, or put back after a refusal, sends nothing; one in
   await type(entered, '６６，５')
   await pressBack()
   await waitFor(() => expect(sent()).toEqual(['101', '66.5']))
+})
+
+test('of two scores that are refused one after the other the first can be sent again, and what was there before needs no sending', async () => {
+  await openApp('/pages/entry/entry', { as: head })
+  const entered = await waitFor(() => fields()[0]!.getAttribute('aria-label')!)
+  const { value } = field(entered)!
+  const held = school.hold(save)
+  for (const score of ['101', '102']) {
+    await type(entered, score)
+    await leave(entered)
+    await held.arrived
+  }
+  held.release()
+  const isRefused = () => waitFor(() => expect(field(entered)!.getAttribute('aria-invalid')).toBe('true'))
+  await isRefused()
+  await type(entered, '101')
+  await leave(entered)
+  await waitFor(() => expect(sent()).toEqual(['101', '102', '101']))
+  await isRefused()
+  await type(entered, value)
+  await leave(entered)
+  await settled()
+  expect(sent()).toHaveLength(3)
 })
 
 test('a score taken back while it is still being saved, after a lost answer, or after the app was in the background, is sent, too', async () => {
@@ -117,22 +139,24 @@ test('a score taken back while it is still being saved, after a lost answer, or 
   await waitFor(() => expect(sent().slice(4)).toEqual(['9', '95']))
 })
 
-test('who is entered by a colleague stays in the list of those missing as long as the field is in use', async () => {
+test('whoever is entered by a colleague meanwhile stays in place among those missing, with the score', async () => {
   await openApp('/pages/entry/entry', { as: head })
-  const [first, second] = await listMissing()
-  const { school: book } = school
-  const inUse = book.students.all.find(({ name }) => second === `${name}的分数`)!
+  const missing = await listMissing()
+  const [first, second, third] = missing
+  const { lines } = school.school.scores.ofClass(401)[0]!.sheets[0]!
+  const lineOf = (name?: string) => lines.find(({ student }) => name === `${student.name}的分数`)!
+  const line = lineOf(second)
   await type(second!, '8')
-  const [exam] = book.scores.ofClass(401)
-  const line = exam!.sheets[0]!.lines.find(({ student }) => student === inUse)!
   line.score = 70
+  lineOf(third).score = 60
   await fireEvent.input(field(first!)!, { target: { value: '90' } })
   await leave(first!)
-  await waitFor(() => expect(field(first!)).toBeUndefined())
+  await waitFor(() => expect(field(third!)!.value).toBe('60'))
   expect(field(second!)!.value).toBe('8')
   await leave(second!)
   await waitFor(() => expect(line.score).toBe(8))
-  await waitFor(() => expect(field(second!)).toBeUndefined())
+  expect(fields().map((one) => one.getAttribute('aria-label'))).toEqual(missing)
+  expect(await listMissing()).toEqual(missing.slice(3))
 
   // What a colleague corrects shows, too, when another list has overtaken the one after the score.
   await tap('已录入')
@@ -168,12 +192,13 @@ test('a record that the service begins with the first score belongs to those aft
   const sheet = beginWithFirstScore()
   const scoreOf = (name: string) => sheet.lines.find(({ student }) => name === `${student.name}的分数`)!.score
   await openPage('/pages/entry/entry')
-  const [first, second, third] = (await listMissing()) as [string, string, string]
+  const missing = await listMissing()
+  const [first, second, third] = missing as [string, string, string]
 
   await type(first, '90')
   await leave(first)
   await type(second, '8')
-  await waitFor(() => expect(field(first)).toBeUndefined())
+  await waitFor(async () => expect(await count('未录入')).toBeLessThan(missing.length))
   expect(field(second)!.value).toBe('8')
   await type(second, '85')
   const held = school.hold(save)

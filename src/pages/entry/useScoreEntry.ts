@@ -5,7 +5,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { outcomeOf } from '@/common/use/outcome'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
-import { isGiven, isSame } from '@/common/utils/same'
+import { isFiled } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 
 interface Question {
@@ -22,20 +22,22 @@ interface Typed {
   text: string
   /** what stood in the field before; not known once a score got no answer, as the service may have it all the same */
   before?: string
+  /** what was typed over it while it was on its way */
+  next?: Typed
 }
 /** Tells a student's score in one exam and subject from any other. Its record may begin only when it is saved. */
 const keyOf = ({ asked, student_id }: ScoreRow) =>
   [asked.exam_config_id, asked.subject_id, student_id].join('/')
 const rowOf = (rows: ScoreRow[] | null | undefined, student: ScoreRow) =>
   rows?.find((row) => keyOf(row) === keyOf(student))
-/** Before the first score a service may write 0, too. */
 const isBegun = ({ exam_entering_id, exam_entering_info_id }: StudentScore) =>
-  [exam_entering_id, exam_entering_info_id].every((id) => isGiven(id) && !isSame(id, 0))
+  isFiled(exam_entering_id) && isFiled(exam_entering_info_id)
 
 /**
  * Students of a class whose scores are typed into their list. Each is saved as soon as its field is left, one after the
- * other, while the next is being typed; then the list comes anew, and `onSaved` runs. A text that is not saved yet, or was
- * refused, stays in its field meanwhile.
+ * other, while the next is being typed; then their scores come anew, and `onSaved` runs. A text that is not saved yet, or
+ * was refused, stays in its field meanwhile. Until `students.renew()` everybody stays in place, whatever the list was asked
+ * for: the next tap is on its way already.
  */
 export function useScoreEntry(question: () => Question, onSaved: () => unknown) {
   const { school_id } = useUserStore().userInfo
@@ -53,8 +55,10 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
     return { ...answer, data: rows.map((row): ScoreRow => ({ ...row, asked })) }
   }
   const students: Answer<ScoreRow[]> = useAnswer(async (asked: Question) => {
-    const answer = await list(asked)
-    return { ...answer, data: withUnsaved(answer.data) }
+    const { data } = students
+    if (!data?.length) return list(asked)
+    const everybody = await list({ ...asked, type_state: 0 })
+    return { ...everybody, data: data.map((student) => rowOf(everybody.data, student) ?? student) }
   }, question)
   const { load } = students
   /** Whatever asks for the list: it has the scores that were saved before. */
@@ -77,20 +81,6 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
     return { ...answer, row: rowOf(data, student) ?? row }
   }
 
-  /** A list that comes anew may leave out who has been entered by somebody else, though not under one's fingers. */
-  function withUnsaved(rows: ScoreRow[]) {
-    const placeOf = (student: ScoreRow) => rows.findIndex((row) => keyOf(row) === keyOf(student))
-    const former = students.data ?? []
-    for (const [i, student] of former.entries()) {
-      const key = keyOf(student)
-      const isUnsaved = typed.has(key) || (sent.has(key) && !saved.has(sent.get(key)!))
-      if (!isUnsaved || placeOf(student) >= 0) continue
-      const next = former.slice(i + 1).find((one) => placeOf(one) >= 0)
-      rows.splice(next ? placeOf(next) : rows.length, 0, student)
-    }
-    return rows
-  }
-
   function textOf(student: ScoreRow) {
     const key = keyOf(student)
     return (typed.get(key) ?? sent.get(key))?.text ?? String(student.score_num ?? '')
@@ -103,6 +93,8 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
     typed.delete(key)
     // What nobody changed is not sent: a colleague may have entered another score meanwhile.
     if (score.text === score.before) return
+    const former = sent.get(key)
+    if (former) former.next = score
     sent.set(key, score)
     queue = queue.then(() => save(key, score))
   }
@@ -118,7 +110,8 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
       ? await outcomeOf(() => $api('entryApi.entry', entry))
       : listed
     if (!success) {
-      if (sent.get(key) === score) giveBack(key, { ...score, before: message ? score.before : undefined })
+      if (!message) score.before = undefined
+      giveBack(key, score)
       return toast(message, { position: 'top' })
     }
     toast('成绩录入成功', { position: 'top' })
@@ -131,11 +124,14 @@ export function useScoreEntry(question: () => Question, onSaved: () => unknown) 
     await $api('entryApi.exam_job_ranking', { school_id, exam_entering_id }, { quiet: true }).catch(() => {})
   }
   function giveBack(key: string, score: Typed) {
-    sent.delete(key)
-    const correction = typed.get(key)
-    if (correction) correction.before = score.before
-    else typed.set(key, score)
-    if (!correction) refused.add(key)
+    if (!score.next) sent.delete(key)
+    const correction = score.next ?? typed.get(key)
+    if (correction) {
+      correction.before = score.before
+    } else {
+      typed.set(key, score)
+      refused.add(key)
+    }
   }
   function refresh() {
     // Meanwhile a class without exams may have been chosen.
