@@ -210,3 +210,19 @@ test.each([
   await openPage(`/pages/${address}`)
   await waitFor(() => expect(newest(path)).toMatchObject(asked))
 })
+
+const subject = { subject_id: '1790000000000000002', subject_name: '数学' }
+test.each([
+  ['entry/find', '/api/examEntering/entering_data', subject],
+  ['class/evaluate', '/api/examCourse/list', { pageInfo: subject }],
+])(
+  'the subject that the service answers for is the choice on %s, however long its id',
+  async (address, path, data) => {
+    await openApp('/pages/index/about', { as: head })
+    const subjects = ['语文', '数学'].map((name, i) => ({ id: `179000000000000000${i + 1}`, name }))
+    school.next('/api/examEntering/class_subject', { data: subjects })
+    school.next(path, { data })
+    await openPage(`/pages/${address}`)
+    await waitFor(() => page().getByRole('button', { name: /^科目\s*数学/ }))
+  },
+)
