@@ -18,7 +18,7 @@ import {
 } from '../support/app'
 import { photo, pick } from '../support/files'
 import { head } from '../support/people'
-import { watchListEnd } from '../support/phone'
+import { comeBack, watchListEnd } from '../support/phone'
 
 const [correctSave, correctUpdate] = [
   '/teacher/teacherHomeworkCorrect/save',
@@ -26,6 +26,8 @@ const [correctSave, correctUpdate] = [
 ]
 const list = '/teacher/teacherHomeworkData/index'
 const bodies = (call: string) => school.sent(call).map(({ params }) => params)
+/** How often the page has asked for its submissions; before a correction is saved, the newest one is asked for. */
+const loads = () => bodies(list).filter(({ page }) => page).length
 
 /** Opens the detail of the homework for which the whole class has handed in, or of the itemized one; gives the newest first. */
 async function openWork(kind: 'daily' | 'itemized' = 'daily') {
@@ -116,13 +118,13 @@ test('the page for corrections gets the pictures and gives back a drawing, which
     },
   ])
 
-  const loaded = bodies(list).length
+  const loaded = loads()
   const upload = '/system/uploadFile'
   school.next(upload, 'drop')
   say([{ type: 'save', data: 'data:image/jpeg;base64,AAEC' }])
   say([{ type: 'save', data: 'data:image/jpeg;base64,AAEC' }])
   const again = await find('未保存，点击重试')
-  expect([path(), bodies(list).length, school.sent(upload).length]).toEqual([
+  expect([path(), loads(), school.sent(upload).length]).toEqual([
     '/pages/homeWork/studentWorkInfo',
     loaded,
     1,
@@ -131,7 +133,7 @@ test('the page for corrections gets the pictures and gives back a drawing, which
   await tap(again)
   await arrive('/pages/index/network')
   await pressBack()
-  await waitFor(() => expect(bodies(list)).toHaveLength(loaded + 1))
+  await waitFor(() => expect(loads()).toBe(loaded + 1))
   await tap('未保存，点击重试')
   await waitFor(() => expect(submission!.correct?.content).toHaveLength(1))
   const drawn = school.sent(upload)[1]!.files!.file!
@@ -212,6 +214,43 @@ test('a correction that has not been saved holds up no other one, and can be sen
   await waitFor(() => expect(first!.correct?.content).toHaveLength(1))
 })
 
+test.each([
+  ['keeps what a colleague has added meanwhile', null, { id: 7, content: ['1.png'] }, correctUpdate],
+  ['is a new one where its record is yet to come', { id: 0, content: [] }, undefined, correctSave],
+])('a correction %s', async (_, before, meanwhile, call) => {
+  const submission = (await openWork()).find(({ correct, status }) => !correct && status === 2)!
+  submission.correct = before
+  await openApp(`/pages/homeWork/workInfo?id=${submission.homework.id}`, { keep: true })
+  const card = await cardOf(submission)
+  submission.correct = meanwhile ?? before
+  school.next(correctSave, () => void (submission.correct = null))
+  await correct(submission, '2.png')
+  await waitFor(() => expect(bodies(call)).toHaveLength(1))
+  const former = meanwhile?.content ?? []
+  await waitFor(() => expect(submission.correct?.content).toEqual([...former, expect.any(String)]))
+  const pictures = () => card.querySelectorAll('section:last-of-type img')
+  await waitFor(() => expect(pictures()).toHaveLength(former.length + 1))
+})
+
+test('a revision that has come while the phone was put away shows, and is not sent back unseen', async () => {
+  const submissions = await openWork()
+  const [first, second] = submissions.filter(({ revisal_state }) => revisal_state === 2)
+  const { homeworks } = school.school
+  expect((await cardOf(first!)).textContent).toContain('需订正')
+  homeworks.changeSubmission(first!.id, { content: '已改' })
+  comeBack()
+  await waitFor(async () => expect((await cardOf(first!)).textContent).toContain('已订正'))
+
+  await tap(button(await cardOf(second!), '点评与评优'))
+  homeworks.changeSubmission(second!.id, { content: '已改' })
+  await type('请输入评语', '很好')
+  await tap('确定')
+  await sees('订正状态已变化，请确认后再提交')
+  await tap('确定')
+  await sees('评论成功')
+  expect(bodies('/teacher/teacherHomework/remark_on')).toMatchObject([{ status: 1, comment: '很好' }])
+})
+
 test('a list that was asked for before a correction takes no picture away, however late it comes', async () => {
   const [first, second] = (await openWork()).filter(({ correct, status }) => !correct && status === 2)
   await tap(button(await cardOf(first!), '点评与评优'))
@@ -261,6 +300,23 @@ test.each([
   Object.assign(late, fits)
   reachEnd()
   await cards(submissions.length - passed)
+})
+
+test('a submission shows once when another one is corrected while the next page is on its way', async () => {
+  const submissions = await openWork()
+  for (const one of submissions) Object.assign(one, { correct: null, status: 2 })
+  const reachEnd = watchListEnd()
+  await openApp(`/pages/homeWork/workInfo?id=${submissions[0]!.homework.id}`, { keep: true })
+  await tap(/未批/)
+  const names = () => [...document.querySelectorAll('article')].map((card) => card.textContent)
+  await waitFor(() => expect(names()).toHaveLength(20))
+  await settled()
+  // The second page comes first, then the one before it.
+  school.next(list, () => undefined)
+  school.next(list, () => void Object.assign(submissions[0]!, { status: 3 }))
+  reachEnd()
+  await waitFor(() => expect(names()).toHaveLength(submissions.length))
+  expect(new Set(names()).size).toBe(submissions.length)
 })
 
 test('the work of a class shows to its last child, however few come at a time', async () => {

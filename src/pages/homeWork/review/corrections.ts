@@ -4,7 +4,7 @@ import type { Submission } from '@/common/request/endpoints/homeWorkApi'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { type UploadEntry, useUploads } from '@/common/use/useUploads'
-import { isGiven } from '@/common/utils/same'
+import { isFiled, withId } from '@/common/utils/same'
 import { toast, withMask } from '@/platform/dialogs'
 import { fileOf } from '@/platform/files'
 import { storedPaths } from '../workFiles'
@@ -21,8 +21,16 @@ export async function askForSubmissions(question: object) {
   for (const submission of answer.data?.items ?? []) if (submission) askedAt.set(submission, now)
   return answer
 }
+/** The submission as it is stored at this moment: a child may have revised it, or a colleague corrected it. */
+export async function askForNewest({ id, homework_id, student }: Submission) {
+  const { school_id } = useUserStore().userInfo
+  const answer = await askForSubmissions({ homework_id, school_id, student_id: student?.id })
+  return { ...answer, data: withId(answer.data?.items, id) }
+}
+/** The pictures that a service has for it, without a record there are none. */
+const storedIn = ({ correct }: Submission) => (isFiled(correct?.id) ? storedPaths(correct?.content) : [])
 
-function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
+function makeCorrection(submission: Submission) {
   const pictures = useUploads({
     kind: 'image',
     atOnce: 1,
@@ -41,19 +49,45 @@ function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
   let known = 0
   const isUnsaved = ({ status, path }: UploadEntry) => status === 'failed' || !saved.value.includes(path)
 
-  async function save() {
-    const content = pictures.paths()
-    if (String(content) === String(saved.value)) return
-    const answer = await withMask('上传中', () =>
-      isGiven(id)
-        ? $api('homeWorkApi.correctUpdate', { id, content })
-        : $api('homeWorkApi.correctSave', { homework_id, homework_data_id, content }),
-    ).catch(() => undefined)
-    if (answer?.code !== 200) return answer && toast(answer.message)
-    if (!isGiven(id)) id = (answer.data as { id: Id } | null)?.id
+  /** Shows what is stored, and behind it what has not arrived there. */
+  function show(stored: string[]) {
+    const kept = pictures.entries.filter((entry) => isUnsaved(entry) && !stored.includes(entry.path))
+    for (const entry of kept) pictures.entries.splice(pictures.entries.indexOf(entry), 1)
+    pictures.set(stored)
+    pictures.entries.push(...kept)
+    saved.value = stored
+  }
+
+  /** What goes to the service takes the place of all that is there: a colleague may have changed that meanwhile. */
+  async function send(own: string[]) {
+    const { success, message, data: newest } = await askForNewest(submission)
+    if (!success) return toast(message)
+    const before = saved.value
+    const stored = newest ? storedIn(newest) : before
+    if (newest) id = newest.correct?.id
+    const content = [
+      ...stored.filter((path) => own.includes(path) || !before.includes(path)),
+      ...own.filter((path) => !stored.includes(path) && !before.includes(path)),
+    ]
+    const answer = await (isFiled(id)
+      ? $api('homeWorkApi.correctUpdate', { id, content })
+      : $api('homeWorkApi.correctSave', {
+          homework_id: submission.homework_id,
+          homework_data_id: submission.id,
+          content,
+        }))
+    if (answer.code !== 200) return toast(answer.message)
+    if (!isFiled(id)) id = (answer.data as { id: Id } | null)?.id
     // Without its id the next picture would take its place: it has to be sent again.
-    if (!isGiven(id)) return
-    saved.value = content
+    return isFiled(id) ? content : undefined
+  }
+  async function save() {
+    const own = pictures.paths()
+    if (String(own) === String(saved.value)) return
+    const content = await withMask('上传中', () => send(own)).catch(() => undefined)
+    if (!content) return
+    if (String(content) === String(own)) saved.value = content
+    else show(content)
     known = ++moment
     correction.marksNew = false
   }
@@ -78,18 +112,12 @@ function makeCorrection({ id: homework_data_id, homework_id }: Submission) {
       change()
     },
     /** Takes what a service says, unless something newer is on its way there; what has not arrived stays. */
-    read(submission: Submission) {
-      const asked = askedAt.get(toRaw(submission)) ?? 0
+    read(newer: Submission) {
+      const asked = askedAt.get(toRaw(newer)) ?? 0
       if (pictures.busy || waiting.value || asked <= known) return
       known = asked
-      const { correct } = submission
-      const stored = isGiven(correct?.id) ? storedPaths(correct.content) : []
-      const kept = pictures.entries.filter((entry) => isUnsaved(entry) && !stored.includes(entry.path))
-      for (const entry of kept) pictures.entries.splice(pictures.entries.indexOf(entry), 1)
-      pictures.set(stored)
-      pictures.entries.push(...kept)
-      id = correct?.id
-      saved.value = stored
+      id = newer.correct?.id
+      show(storedIn(newer))
       correction.marksNew = true
     },
   })

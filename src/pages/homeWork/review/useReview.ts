@@ -2,7 +2,9 @@ import { reactive, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { HomeworkComment, Submission } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
-import { isSame } from '@/common/utils/same'
+import type { PagedRows } from '@/common/use/usePagedList'
+import { isSame, withId } from '@/common/utils/same'
+import { onForeground } from '@/platform/app'
 import { toast, withMask } from '@/platform/dialogs'
 import { topPage, useOwnPage, usePage } from '@/platform/pages'
 import { removeComment } from '../comments'
@@ -10,17 +12,23 @@ import { removeComment } from '../comments'
 /** They leave everything as it was, or a picture that is still being saved. */
 const withoutChange = ['/pages/homeWork/webView', '/pages/homeWork/correction']
 
-/** Loads when the page opens, and again when one above it has closed that may have changed what it shows. */
+/**
+ * Loads when the page opens, and again when something may have changed what it shows: a page above it that has closed, or
+ * the children while the phone was put away.
+ */
 export function onChange(load: () => unknown) {
+  const { onTop } = useOwnPage()
   usePage().onOpen(load)
   let above = ''
-  watch(useOwnPage().onTop, (onTop) => {
-    if (!onTop) above = topPage()?.path ?? ''
+  watch(onTop, (now) => {
+    if (!now) above = topPage()?.path ?? ''
     else if (!withoutChange.includes(above)) load()
   })
+  onForeground(() => (onTop.value ? load() : (above = '')))
 }
 
 interface Outcomes {
+  submissions: PagedRows<Submission>
   /** comments have gone */
   changed(): unknown
   marked?(): unknown
@@ -28,7 +36,7 @@ interface Outcomes {
 }
 
 /** What a teacher does with submissions, besides remarks. */
-export function useReview({ changed, marked, passed }: Outcomes) {
+export function useReview({ submissions, changed, marked, passed }: Outcomes) {
   let answered = -Infinity
   /** What stands under the finger may have changed just now: a quick second tap was not meant for it. */
   const isSecondTap = () => performance.now() - answered < 400
@@ -48,7 +56,8 @@ export function useReview({ changed, marked, passed }: Outcomes) {
       const { id } = submission
       const is_sign = isSame(submission.is_sign, 1) ? 2 : 1
       if (!(await done(() => $api('homeWorkApi.isSignUpdate', { id, is_sign })))) return
-      submission.is_sign = is_sign
+      // Their list may have come anew meanwhile.
+      Object.assign(withId(submissions.rows, id) ?? {}, { is_sign })
       marked?.()
     },
     async pass(submission: Submission) {
