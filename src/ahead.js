@@ -1,17 +1,21 @@
 /**
  * Runs in index.html while the app's code is still on its way: the sign-in kept on the phone tells which home comes
  * next, so its code and its first answers are fetched already. `platform/http` takes the answers. For a page opened by
- * a link it fetches what all areas share.
+ * a link it fetches what all areas share. Where the app's code fails, it starts the app once more.
  * The build writes in front of this what each home needs: HOMES with `files` and `questions`, and SHARED and SERVICE.
  */
-/** Drops what the phone has kept of the app and fetches again what this page is made of. */
+
+/** Fetches again what this page is made of. Other pages of the browser keep their files. */
 globalThis.fetchAnew = async () => {
   const app = new URL('./', location.href).href
-  const builds = (await globalThis.caches?.keys().catch(() => [])) ?? []
-  await Promise.all(builds.map((name) => name.startsWith(`${app} `) && caches.delete(name)))
   const parts = document.querySelectorAll('script[src], link[rel=modulepreload]')
-  const files = new Set([...parts].map(({ src, href }) => src ?? href))
-  await Promise.all([...files].map(async (file) => (await fetch(file, { cache: 'reload' })).blob()))
+  const files = [...new Set([...parts].map(({ src, href }) => src ?? href))]
+  const builds = (await globalThis.caches?.keys().catch(() => [])) ?? []
+  for (const name of builds.filter((name) => name.startsWith(`${app} `))) {
+    const build = await caches.open(name)
+    await Promise.all([app, ...files].map((file) => build.delete(file, { ignoreVary: true })))
+  }
+  await Promise.all(files.map(async (file) => (await fetch(file, { cache: 'reload' })).blob()))
 }
 /** While a new build is copied to the server a file may come by half, and browsers keep it for a year. */
 addEventListener('DOMContentLoaded', async () => {

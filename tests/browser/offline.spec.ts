@@ -92,10 +92,10 @@ test('the app opens whatever the server did since the last time', async ({ page,
   await page.waitForFunction(() => navigator.serviceWorker.controller)
   await opens()
 
-  // A kept file that does not run is fetched anew, for later openings too.
+  // A kept file that came empty is fetched anew, for later openings too.
   await page.evaluate(async (files) => {
     const [name] = (await caches.keys()).slice(-1)
-    const broken = new Response('throw new Error()', { headers: { 'content-type': 'text/javascript' } })
+    const broken = new Response('', { headers: { 'content-type': 'text/javascript' } })
     await (
       await caches.open(name!)
     ).put(
@@ -148,17 +148,11 @@ test('without a worker, too, an open app has its files when a newer build has ta
 })
 
 const signIn = (page: Page) => page.getByPlaceholder('请输入手机号')
-for (const { name, file, size, times, shows } of [
-  { name: 'opens by itself', file: /\/index-/, size: 0, times: 1, shows: signIn },
-  {
-    name: 'says that it does not open, without starting again and again',
-    file: /\/libraries-/,
-    size: 9999,
-    times: Infinity,
-    shows: (page: Page) => page.getByText('应用还没有打开'),
-  },
+for (const { sent, file, size, times, opens } of [
+  { sent: 'an empty file', file: /\/index-/, size: 0, times: 1, opens: true },
+  { sent: 'half a file each time', file: /\/libraries-/, size: 9999, times: Infinity, opens: false },
 ]) {
-  test(`the app ${name}, when a build that is being copied has sent ${size} bytes of ${file}`, async ({
+  test(`a server that has sent ${sent}: the page starts once more and ${opens ? 'opens' : 'says what helps'}`, async ({
     context,
     school,
   }) => {
@@ -172,7 +166,7 @@ for (const { name, file, size, times, shows } of [
     }
     const page = await context.newPage()
     await page.goto(server.url)
-    await expect(shows(page)).toBeVisible()
+    await expect(opens ? signIn(page) : page.getByText('应用还没有打开')).toBeVisible()
     expect(openings).toBe(2)
     await server.close()
   })
