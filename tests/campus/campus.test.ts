@@ -130,6 +130,15 @@ test('a drawn signature is used again for the next subsidy, and a number goes ou
   expect(school.sent(start)[1]!.params.sign).toBe(params.sign)
 })
 
+test('a signature that shows and was for one time only is asked for again', async () => {
+  await openApp('/pages/index/about', asTeacher)
+  Object.assign(school.school.staff.byPhone(teacher)!, { sign_img: 'upload/kept.png', sign_type: 2 })
+  await openPage('/pages/subsidy/index')
+  await sees('重新签名')
+  await tap('签字提交')
+  await sees('请重新签名')
+})
+
 test('a subsidy whose amount the service does not name asks for it', async () => {
   const data = [{ id: 0, name: '网络', type: 1, price: null }]
   await openApp('/pages/index/about', asTeacher)

@@ -24,7 +24,8 @@ import { useOwnPage } from '@/platform/pages'
  *     })
  *
  * Families always draw: `const { sign, upload } = useSignature()`, and the row goes without `again`. A form that takes
- * a kept signature only where the user means it has the rule `sign: () => !isGiven.value && '请签名'`.
+ * a kept signature only where the user means it has the rule
+ * `sign: (picture) => !isGiven.value && (picture ? '请重新签名' : '请签名')`.
  */
 export function useSignature({ saved = false } = {}) {
   const drawn = ref('')
