@@ -147,7 +147,18 @@ test('a subsidy whose amount the service does not name asks for it', async () =>
   await choose('补贴类型', '网络')
   await tap('签字提交')
   await sees('请输入补贴额度')
-  expect(page().getByPlaceholderText('请输入补贴额度')).toHaveProperty('value', '')
+  const field = page().getByPlaceholderText<HTMLInputElement>('请输入补贴额度')
+  expect(field.value).toBe('')
+
+  // On many keyboards the comma is the point, also for whoever means thousands by it.
+  for (const data of '1,200') {
+    field.value += data
+    field.dispatchEvent(new InputEvent('input', { data, bubbles: true }))
+  }
+  await sees('补贴额度最多两位小数')
+  await type('请输入补贴额度', '1,200')
+  await seesNot('补贴额度最多两位小数')
+  expect(field.value).toBe('1200')
 })
 
 test('a booking survives a look at the others; once filed the form is empty but for the phone', async () => {
