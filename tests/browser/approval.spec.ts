@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { asApplicant } from '../../services/school/workflow.ts'
-import { arrive, confirm, draw, expect, test } from './support'
+import { answerLate, arrive, confirm, draw, expect, test } from './support'
 import { head, principal, teacher } from '../support/people'
 
 const photo = {
@@ -102,6 +102,52 @@ test('a leave is agreed, and its second half is taken back', async ({ page, top,
   await confirm(page)
   await arrive(page, '/pages/leave/absenceList')
   await expect(top.getByText(`${day} 13:00`)).toBeVisible()
+})
+
+test('whoever agrees to ten in a row reaches each time whom they have read', async ({
+  page,
+  top,
+  signIn,
+  school,
+}) => {
+  const { workflow, staff } = school.school
+  const day = dayjs().add(3, 'day').format('YYYY-MM-DD')
+  const form = {
+    flow_type: 15,
+    type: '事假',
+    unit: 2,
+    time_num: 1,
+    leave_start: `${day} 上午`,
+    leave_end: `${day} 下午`,
+  }
+  const agreed = { state: 1, form_data: { sign: 'a.png' } }
+  for (const colleague of staff.all.slice(5, 20)) workflow.example(asApplicant(colleague), form, 1, agreed)
+  await signIn(principal, '/pages/workflow/list')
+  const cards = top.getByRole('article')
+  await cards.first().waitFor()
+  await answerLate(page)
+
+  const sheet = page.getByRole('dialog', { name: '审批同意操作' })
+  /** Reads the first card and taps its button a moment later, wherever that is by then. */
+  const tapFirst = () =>
+    cards.first().evaluate(async (card) => {
+      const button = [...card.querySelectorAll('button')].find((one) => one.textContent === '同意')!
+      const { x, y } = button.getBoundingClientRect()
+      await new Promise((later) => setTimeout(later, 150))
+      if (!x || document.body.matches('.working')) return
+      document.elementFromPoint(x + 10, y + 10)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+      return document.body.matches('.working') && /\S+(?=的请假申请)/.exec(card.textContent)![0]
+    })
+  for (let decided = 0; decided < 10;) {
+    const name = await tapFirst()
+    // Rows that have just moved take no tap: whoever looks again taps again.
+    if (!name) continue
+    await expect(sheet).toContainText(name)
+    await sheet.getByRole('button', { name: '确认提交' }).tap()
+    await confirm(page)
+    await expect(sheet).toBeHidden()
+    decided++
+  }
 })
 
 test('an approver chooses who takes over the assets, and finds the form as it was', async ({

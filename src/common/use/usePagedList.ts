@@ -1,4 +1,4 @@
-import { reactive, shallowReactive } from 'vue'
+import { nextTick, reactive, shallowReactive } from 'vue'
 import type { ApiKey } from '@/common/request'
 import type { AnswerOf } from '@/common/request/registry'
 import type { ApiResponse, PagedList } from '@/common/types'
@@ -23,7 +23,7 @@ export interface PagedRows<T> extends Load {
   total: number
   /** the rows are from before the last `reload`, which has not been answered yet */
   outdated: boolean
-  /** the rows answer other filters than those before them */
+  /** just now: the rows answer other filters than those before them */
   refiltered: boolean
   reload(): Promise<void>
   /**
@@ -163,6 +163,7 @@ export function usePagedList<T>(
     const items = [...(answer.data?.items ?? [])]
     page = wanted
     list.refiltered = JSON.stringify(filter) !== answered
+    void nextTick(() => (list.refiltered = false))
     answered = JSON.stringify(filter)
     const rows = page === 1 ? [] : list.rows
     const total = isGiven(pageInfo?.total) ? Number(pageInfo.total) : undefined
