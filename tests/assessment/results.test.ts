@@ -43,6 +43,7 @@ test.each<[now: string, state: number, unset?: object]>([
   ['2026-12-31 23:59:59', 2],
   ['2026-11-30 23:59:59', 1, { start_time: undefined }],
   ['2027-06-30 08:00', 1, { end_time: null }],
+  ['2026-12-31 08:00', 1, { end_time: '2026-12-31 00:00:00' }],
 ])('at %s a task of December is in state %i', (now, state, unset) => {
   setClock(now)
   expect(taskState({ start_time: '2026-12-01', end_time: '2026-12-31', ...unset })).toBe(state)

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import { asDay } from '@/pages/records/recordKind'
 import { openPage, pressBack } from '@/platform/pages'
 import type { RecordKind } from '../../services/school/records.ts'
 import {
@@ -260,22 +259,6 @@ test('a project keeps the time of its award, which its page does not show, as lo
   await tap('确认提交')
   const emptied = { award_class: '', award_time: '', get_time: '' }
   await waitFor(() => expect(project!.fields).toMatchObject(emptied))
-})
-
-test.each([
-  ['2025-03-05 10:00:00', '2025-03-05'],
-  ['2025/3/5', '2025-03-05'],
-  ['0000-00-00', '0000-00-00'],
-  ['0000-00-00 00:00:00', '0000-00-00 00:00:00'],
-  ['2025-02-30', '2025-02-30'],
-  ['2025-03', '2025-03'],
-  [1741140000000, '2025-03-05'],
-  ['-313942164000', '1960-01-20'],
-  ['长期', '长期'],
-  ['', ''],
-  [null, null],
-])('a stored date of %j shows as %j', (stored, shown) => {
-  expect(asDay(stored)).toBe(shown)
 })
 
 test.each([

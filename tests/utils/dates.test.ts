@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import {
+  asDay,
   dateFormat,
   dateFormatHour,
   dateWeekFormat,
@@ -52,3 +53,19 @@ test.each([
   ['2024-03-05 09:00', '2024-03-05 09:00', '0.00'],
   ['2024-03-05 11:30', '2024-03-05 09:00', undefined],
 ])('from %s to %s: %s hours', (start, end, hours) => expect(hoursBetween(start, end)).toBe(hours))
+
+test.each([
+  ['2025-03-05 10:00:00', '2025-03-05'],
+  ['2025/3/5', '2025-03-05'],
+  ['0000-00-00', '0000-00-00'],
+  ['0000-00-00 00:00:00', '0000-00-00 00:00:00'],
+  ['2025-02-30', '2025-02-30'],
+  ['2025-03', '2025-03'],
+  [1741140000000, '2025-03-05'],
+  ['-313942164000', '1960-01-20'],
+  ['长期', '长期'],
+  ['', ''],
+  [null, null],
+])('a stored date of %j shows as %j', (stored, shown) => {
+  expect(asDay(stored)).toBe(shown)
+})

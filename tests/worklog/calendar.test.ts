@@ -14,6 +14,11 @@ const days = '/teacher/teacherPunchRuleData/date_fond'
 test.each<[string, Partial<PunchDay>, { up: boolean; below: boolean }]>([
   ['left early today', { below_state: 3, below_time: '17:06' }, { up: false, below: true }],
   ['not gone home yet', { up_state: 2, below_state: 7 }, { up: true, below: false }],
+  [
+    'not gone home yet, of a day with a time',
+    { date: `${today} 00:00:00`, below_state: 7 },
+    { up: false, below: false },
+  ],
   ['not gone home last week', { date: '2026-12-15', below_state: 7 }, { up: false, below: true }],
   ['gone in time, whatever the service allows', { date: '2026-12-15' }, { up: false, below: false }],
   ['nothing left to do', { up_state: 2, below_state: 3, is_below_reissue: 1 }, { up: true, below: false }],
@@ -73,6 +78,15 @@ test('an application of the day leads to its approval, unless the office wrote i
   expect(path()).toBe('/pages/worklog/index')
   await tap('病假')
   await arrive('/pages/workflow/index')
+})
+
+test('days that come with a time are marked, and asked for without it', async () => {
+  await openCalendar()
+  const date = '2026-11-12 00:00:00'
+  school.next(months, { data: { month_data: { [date]: { date, state: 1 } }, month_list: [] } })
+  await tap('上个月')
+  await sees('2026-11-12上下班打卡')
+  expect(dayNumbers('.marked[data-state="1"]')).toEqual([12])
 })
 
 test('months changed quickly: the newest counts and begins with its first marked day', async () => {

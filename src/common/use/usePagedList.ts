@@ -163,7 +163,6 @@ export function usePagedList<T>(
     const items = [...(answer.data?.items ?? [])]
     page = wanted
     list.refiltered = JSON.stringify(filter) !== answered
-    void nextTick(() => (list.refiltered = false))
     answered = JSON.stringify(filter)
     const rows = page === 1 ? [] : list.rows
     const total = isGiven(pageInfo?.total) ? Number(pageInfo.total) : undefined
@@ -184,6 +183,7 @@ export function usePagedList<T>(
       else if (idOf(item) === undefined) counted++
     }
     list.rows = [...rows, ...added]
+    void nextTick(() => (list.refiltered = false))
     list.total = total ?? list.rows.length
     list.outdated = false
     const isNew = !!added.length

@@ -33,6 +33,20 @@ export function lastMonthDate(): string {
 /** Whether there is such a day: "2025-02-28", and neither "2025-02-30" nor "0000-00-00". */
 export const isCalendarDay = (day: string) => new Date(day).toJSON()?.startsWith(day) ?? false
 
+/** Whether a date is written as a moment in milliseconds. */
+export const isMoment = (date: unknown) => /^-?\d{11,13}$/.test(String(date))
+
+/**
+ * The day of a whole, real date, "YYYY-MM-DD", as services may write it with a time behind it; anything else, such as
+ * "0000-00-00" for none, stays as it is.
+ */
+export function asDay<T>(date: T): T | string {
+  if (isMoment(date)) return dayjs(Number(date)).format('YYYY-MM-DD')
+  const [, ...parts] = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?!\d)/.exec(String(date)) ?? []
+  const named = parts.map((part) => part.padStart(2, '0')).join('-')
+  return isCalendarDay(named) ? dayjs(date as string).format('YYYY-MM-DD') : date
+}
+
 /** "12月22日 星期二 ": the blank at the end parts it from the title that follows. */
 export function dateWeekFormat(date: Date | number): string {
   const day = new Date(date)

@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import { $api, type ApiKey } from '@/common/request'
 import type { StaffRecord } from '@/common/request/endpoints/staffRecords'
 import type { ApiResponse, Option } from '@/common/types'
-import { isCalendarDay } from '@/common/utils/dates'
+import { asDay, isMoment } from '@/common/utils/dates'
 
 /** What sets one kind of staff record apart from the others; list, form and detail are the same for all. */
 export interface RecordKind {
@@ -80,17 +79,6 @@ export const YES_NO = ['是', '否']
 export const nameKey = ({ key }: RecordField) => `${key.replace(/_id$/, '')}_name`
 export const fieldsOn = (page: 'add' | 'detail', { fields }: RecordKind) =>
   fields.filter(({ only = page }) => only === page)
-
-/** Whether a date is written as a moment in milliseconds. */
-export const isMoment = (date: unknown) => /^-?\d{11,13}$/.test(String(date))
-
-/** The day of a whole, real date; anything else, such as "0000-00-00" for none, stays as it is. */
-export function asDay(date: unknown) {
-  if (isMoment(date)) return dayjs(Number(date)).format('YYYY-MM-DD')
-  const [, ...parts] = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?!\d)/.exec(String(date)) ?? []
-  const named = parts.map((part) => part.padStart(2, '0')).join('-')
-  return isCalendarDay(named) ? dayjs(date as string).format('YYYY-MM-DD') : date
-}
 
 /** A stored record as its page shows it: the dates there without the time that may stand behind them. */
 export function withDays(kind: RecordKind, stored: StaffRecord): StaffRecord {
