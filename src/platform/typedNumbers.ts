@@ -8,14 +8,37 @@ export function plainNumber(text: string, isCopied = true) {
   return isGrouped ? plain.replaceAll(',', '') : plain.replace(/[,。]/g, '.')
 }
 
+/** The number of a student or of a document: copied ones come with blanks, and with signs that have no width. */
+export const documentNumber = (text: string) => text.normalize('NFKC').replace(/[\s\p{Cf}]/gu, '')
+/** For a field that takes no more than an identity number has; its `maxlength` would cut a copied one off. */
+export const identityNumber = (text: string) => documentNumber(text).slice(0, 18)
+
+const digitsOf = (phone: string) =>
+  phone
+    .normalize('NFKC')
+    .replace(/\D/g, '')
+    .replace(/^(00)?86(?=1)/, '')
+/** For a field that takes mobile numbers alone. Phones fill in their own as "+86 138 0000 0003". */
+export const mobileNumber = (text: string) => digitsOf(text).slice(0, 11)
+
+/** Other fields for phones take a landline, an extension or two numbers as well: these stay as they are. */
+function phoneNumber(text: string) {
+  const digits = digitsOf(text)
+  return /^1\d{10}$/.test(digits) && /^[+\d()-]+$/.test(documentNumber(text)) ? digits : text
+}
+
+function plainText({ inputMode, type, value }: HTMLInputElement | HTMLTextAreaElement, isCopied: boolean) {
+  if (inputMode === 'decimal' || inputMode === 'numeric') return plainNumber(value, isCopied)
+  return isCopied && (inputMode === 'tel' || type === 'tel') ? phoneNumber(value) : value
+}
+
 /** Fields clean what they take: they get to see nothing but the plain number. */
 function makePlain(event: Event) {
   const field = event.target
   const { data, isComposing } = event as InputEvent
   const isField = field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement
   if (!isField || isComposing) return
-  if (field.inputMode !== 'decimal' && field.inputMode !== 'numeric') return
-  const plain = plainNumber(field.value, data?.length !== 1)
+  const plain = plainText(field, data?.length !== 1)
   if (plain === field.value) return
   const fromEnd = field.value.length - (field.selectionEnd ?? field.value.length)
   field.value = plain

@@ -180,6 +180,7 @@ test('a booking survives a look at the others; once filed the form is empty but 
   await tap('确认提交')
   await sees('请填写话筒数量')
   await count('3')
+  await type('请输入联系电话', `+86 138 ${teacher.slice(3, 7)} ${teacher.slice(7)}`)
   await submit()
   await waitFor(() => expect(school.sent(start)).toHaveLength(1))
   expect(school.sent(start)[0]!.params).toMatchObject({
@@ -200,6 +201,7 @@ test('a visit needs no time; found by the guest’s name it leads to its record 
   const visit = { name: '江摄影师', phone: '13700000000', unit: '远山影像', num: '2' }
   const rows = ['访客名称', '访客手机号', '访客单位', '随访人员人数']
   for (const [index, text] of Object.values(visit).entries()) await type(`请输入${rows[index]}`, text)
+  await type('请输入访客手机号', '+86 137 0000 0000')
   await choose('入校时间')
   await tap('入校时间')
   await tap('清除')

@@ -135,6 +135,7 @@ test('an identity number has 15 digits, or 18 characters of which the last one c
   await tap('确认提交')
   const numbers = {
     '11010519491231002X': true,
+    '110105 19491231 002X': true,
     '11010519491231002x': false,
     '110105194912310021': false,
     '110105491231002': true,

@@ -7,6 +7,7 @@ import { storage } from '@/platform/storage'
 import {
   arrive,
   find,
+  fireEvent,
   openApp,
   openPaths,
   path,
@@ -98,7 +99,7 @@ test('a refused binding keeps what was entered; corrected, the child joins the l
   await tap('加载失败，点击重试')
   await sees('居民身份证')
   await type('请输入学生姓名', '田小逗')
-  await type('请输入证件信息', child!.id_card_number)
+  await type('请输入证件信息', child!.id_card_number.replace(/^\d{6}/, '$& '))
   await tap('设为默认')
   await tap('确认添加')
   await tap('确定')
@@ -116,6 +117,16 @@ test('a refused binding keeps what was entered; corrected, the child joins the l
     type: 2,
     app_user_id: storage.get('appUserId'),
   })
+})
+
+test('a child is found by its name and number, however they are typed', async () => {
+  await openApp('/pages/login/studentLogin', { as: head })
+  const { name, id_card_number: number } = school.school.signIns.byPhone(mother)!.identities[0]!.student!
+  await type('请输入学生姓名', `${name} `)
+  await fireEvent.blur(screen.getByPlaceholderText('请输入学生姓名'))
+  await type('请输入身份证号', `${number.slice(0, 6)} ${number.slice(6, 14)} ${number.slice(14)}`)
+  await tap('登录')
+  await arrive('/pages/index/indexStuNew')
 })
 
 test('a child whose record is refused has no zeros in place of its class', async () => {

@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage'
 import { options } from '../../services/school/forms.ts'
 import {
   arrive,
+  choose,
   isVisible,
   put,
   school,
@@ -268,6 +269,64 @@ describe('options that depend on another field', () => {
   })
 })
 
+describe('options that cannot be loaded', () => {
+  const refusal = { refuse: '岗位维护中' }
+  const sizes = (more: object) => [field('size', '鞋码', 'select', { path_url: '/work/sizes', ...more })]
+
+  it.each([
+    ['is optional and empty', {}, {}, true],
+    ['is required', { is_required: 1 }, {}, false],
+    ['has a value', {}, { size: 2, size_name: '38' }, false],
+  ])('hold the form only where somebody needs them: the field %s', async (_, more, given, isReady) => {
+    const { form, values } = await openForms([[]], given)
+    school.next('/work/sizes', refusal)
+    form.init(sizes(more), values)
+    await sees('岗位维护中')
+    expect(await form.settled()).toBe(isReady)
+
+    school.next('/work/sizes', { data: options('36', '38') })
+    await tap('加载失败，点击重试')
+    await seesNot('岗位维护中')
+    expect(await form.settled()).toBe(true)
+  })
+
+  it('are asked for again by whoever opens the field or fills in what it depends on', async () => {
+    const fields = [
+      field('post_type', '岗位类型', 'radio', {
+        select_data: options('教师', '行政'),
+        cascader_item: ['post'],
+      }),
+      field('post', '岗位', 'select', { path_url: '/work/posts?type={{post_type}}' }),
+    ]
+    const { form, values } = await openForms([[]], { post_type: '' })
+    form.init(fields, values)
+    expect(await form.settled()).toBe(true)
+    expect(school.sent('/work/posts')).toEqual([])
+
+    school.next('/work/posts', refusal)
+    await tap('教师')
+    await sees('岗位维护中')
+    school.next('/work/posts', refusal)
+    await tap('行政')
+    await waitFor(() => expect(school.sent('/work/posts')).toHaveLength(2))
+    await sees('岗位维护中')
+    school.next('/work/posts', { data: options('会计') })
+    await choose('请选择岗位', '会计')
+    await seesNot('岗位维护中')
+    expect(school.sent('/work/posts').map(({ params }) => params.type)).toEqual(['1', '2', '2'])
+    expect(values).toMatchObject({ post: 1, post_name: '会计' })
+
+    // An entry that the form has just taken out is missed before it is sent.
+    const answer = school.hold('/work/posts')
+    school.next('/work/posts', refusal)
+    await tap('教师')
+    const early = form.settled()
+    answer.release()
+    expect(await early).toBe(false)
+    expect(await form.settled()).toBe(true)
+  })
+})
+
 it.each(['radio', 'select'])(
   'an identity number fills in sex (%s), birth date and age, for identity cards only',
   async (kind) => {
@@ -284,7 +343,7 @@ it.each(['radio', 'select'])(
     expect(values).toMatchObject(earlier)
     values.card_type = '1'
     await type('请输入证件号码', '11010119900307777')
-    await type('请输入证件号码', '110101199003077774')
+    await type('请输入证件号码', '110101 19900307 7774')
     sexes.release()
     await sees('男')
     const birth = '1990-03-07'

@@ -226,7 +226,7 @@ test('families claim without an account, each time for the student whom they nam
   await openApp('/pages/stuInsure/info')
   const search = async (name: string, card = studentOf(name).id_card_number) => {
     await type('请输入学生姓名搜索', name)
-    await type('请输入学生身份证号搜索', card)
+    await type('请输入学生身份证号搜索', `${card.slice(0, 6)} ${card.slice(6)}`)
     await tap('搜索')
   }
   await search('田小豆')

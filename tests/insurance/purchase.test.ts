@@ -87,14 +87,15 @@ const write = async (label: string | RegExp, text: string) => {
   await type(label, text)
   await fireEvent.blur(page().getByPlaceholderText(label))
 }
+/** Blanks and +86 are the keyboard's and the phone's. */
 async function fillFirst({ name, id_card_number } = uninsured()) {
-  await write('请填写学生姓名', name)
-  await write('请填写学生身份证号', id_card_number)
+  await write('请填写学生姓名', `${name} `)
+  await write('请填写学生身份证号', `${id_card_number.slice(0, 6)} ${id_card_number.slice(6)}`)
   await choose('请选择年级', '一年级')
   await write('请填写班级', '1班')
   await write('请填写家长姓名', '沈 50% & "x"')
   await write('请填写家长身份证号', guardianId)
-  await write('请填写家长电话', '13912345678')
+  await write('请填写家长电话', '+86 139 1234 5678')
 }
 async function draw() {
   const shown = () => page().queryByAltText('已签名')?.getAttribute('src')

@@ -53,6 +53,19 @@ test.each([
   expect(plainNumber(text)).toBe(number)
 })
 
+test.each([
+  ['+86 138 0000 0003', '13800000003'],
+  ['\u202d138-0000-0003\u202c', '13800000003'],
+  ['0571-8800 1234', '0571-8800 1234'],
+  ['138 0000 0003 / 139 0000 0004', '138 0000 0003 / 139 0000 0004'],
+  ['13800000003转2', '13800000003转2'],
+])('any field for phones, filled in with %j, holds %j', (text, number) => {
+  const field = Object.assign(document.createElement('input'), { type: 'tel', value: text })
+  document.body.append(field)
+  field.dispatchEvent(new Event('input', { bubbles: true }))
+  expect(field.value).toBe(number)
+})
+
 test('a comma typed among the digits is the point', () => {
   expect(plainNumber('1,500', false)).toBe('1.500')
 })

@@ -17,12 +17,12 @@ export function decode(encoded: string): string {
   }
 }
 
-/** A number that was pasted or filled in by the phone may come with blanks and the code of the country. */
-export const mobileNumber = (text: string) =>
-  text
-    .replace(/^\s*(\+|00)86/, '')
-    .replace(/\D/g, '')
-    .slice(0, 11)
+/**
+ * For a field with the name of somebody who is looked up by it: keyboards like to leave a blank behind a name.
+ *
+ *     <van-field v-model="form.name" v-bind="ofName" label="姓名" />
+ */
+export const ofName = { formatter: (text: string) => text.trim(), formatTrigger: 'onBlur' } as const
 
 /** What an empty row asks for; one that is called "选择班级" asks for the "班级". */
 export const pleaseChoose = (label: string) => `请选择${label.replace(/^选择/, '')}`
