@@ -6,10 +6,13 @@ import { RequestFailure } from '@/common/request'
 import { afterOpening, guard } from '@/common/router/guard'
 import { entryPage, loadScreen } from '@/pages'
 import { buildOnServer, leaveApp, onBackButton } from '@/platform/app'
+import { sayWhenLate } from '@/platform/dialogs'
 import { forgetFiles } from '@/platform/offline'
 import { pressBack, startPages, topPage } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
+import '@/platform/fingers'
 import '@/platform/typedNumbers'
+import '@/platform/underlinedWords'
 import '@/theme.css'
 
 /** Starts the app in an element; the trail is the browser's history or, in tests, one in memory. */
@@ -29,7 +32,7 @@ export async function start(element: Element, trail: Trail) {
       // Browsers may keep a file that failed once as missing: another try then takes a new start.
       return build === 'newer' || (build && isHelping()) ? undefined : helpInstead(address)
     },
-    reload: () => void forgetFiles().then(() => location.reload()),
+    reload: () => void sayWhenLate(forgetFiles()).finally(() => location.reload()),
     leave: leaveApp,
   })
   app.mount(element)

@@ -2,17 +2,24 @@ import { showImagePreview } from 'vant'
 import 'vant/es/image-preview/style'
 import { onBackKey } from '../pages/stack'
 
-/** Shows pictures over the whole screen, one at a time; a tap or the back key closes them. */
+/** Shows pictures over the whole screen, one at a time; a tap, Escape or the back key closes them. */
 export function showPictures(addresses: string[], startPosition = 0) {
+  // Enter would press the button below once more.
+  ;(document.activeElement as HTMLElement | null)?.blur?.()
   const release = onBackKey(() => {
     shown.close()
     return true
   })
+  const press = ({ key }: KeyboardEvent) => key === 'Escape' && shown.close()
+  addEventListener('keydown', press)
   const shown = showImagePreview({
     images: addresses,
     startPosition,
     closeable: true,
     closeOnPopstate: false,
-    onClose: release,
+    onClose() {
+      release()
+      removeEventListener('keydown', press)
+    },
   })
 }
