@@ -241,6 +241,19 @@ test('a revision that has come while the phone was put away shows, and is not se
   comeBack()
   await waitFor(async () => expect((await cardOf(first!)).textContent).toContain('已订正'))
 
+  // Whoever is in the middle of the list stays there.
+  const late = homeworks
+    .addressed(first!.homework)
+    .find((child) => !homeworks.submissionOf(first!.homework, child))!
+  homeworks.handIn(first!.homework, late, {})
+  homeworks.changeSubmission(first!.id, { content: '又改了' })
+  const place = vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect')
+  place.mockReturnValue({ top: -900, bottom: 0, height: 0 } as DOMRect)
+  comeBack()
+  await waitFor(async () => expect((await cardOf(first!)).textContent).toContain('又改了'))
+  expect(document.querySelector('article')!.textContent).toContain(submissions[0]!.student.name)
+  place.mockRestore()
+
   await tap(button(await cardOf(second!), '点评与评优'))
   homeworks.changeSubmission(second!.id, { content: '已改' })
   await type('请输入评语', '很好')

@@ -6,6 +6,7 @@ import { useAnswer } from '@/common/use/useAnswer'
 import { dateWeekFormat } from '@/common/utils/dates'
 import { holds, isSame } from '@/common/utils/same'
 import { useWorkFiles } from '../workFiles'
+import { studentsIn } from './pickedStudents'
 
 export const formats = [
   { id: 1, name: '图片' },
@@ -109,6 +110,13 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
       if (form.name === preset) form.name = preset = usualName()
       void loadClasses()
       void loadTeachers()
+    },
+    /** Children who have left the classes show nowhere on the form; false while nobody knows who they are. */
+    async dropLeavers() {
+      if (!isNew || form.type !== 2 || !form.student_data.length) return true
+      const present = await studentsIn(classes.data ?? [], form.student_data)
+      if (present) form.student_data = present
+      return !!present
     },
     /** What a service gets of it. */
     filled: () => ({

@@ -3,7 +3,10 @@ import { $api } from '@/common/request'
 import type { Submission } from '@/common/request/endpoints/homeWorkApi'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
+import { outcomeOf } from '@/common/use/outcome'
+import type { PagedRows } from '@/common/use/usePagedList'
 import { type UploadEntry, useUploads } from '@/common/use/useUploads'
+import { wholeList } from '@/common/use/wholeList'
 import { isFiled, withId } from '@/common/utils/same'
 import { toast, withMask } from '@/platform/dialogs'
 import { fileOf } from '@/platform/files'
@@ -15,11 +18,30 @@ let queue: Promise<unknown> = Promise.resolve()
 /** Counts questions and saves: what was asked for before a save knows nothing of it, however late its answer comes. */
 let moment = 0
 const askedAt = new WeakMap<Submission, number>()
+const askedFor = (submission: Submission) => askedAt.get(toRaw(submission)) ?? 0
+function note(answered: (Submission | null)[] | null | undefined, asked: number) {
+  for (const submission of answered ?? []) if (submission) askedAt.set(submission, asked)
+}
+
 export async function askForSubmissions(question: object) {
   const now = ++moment
   const answer = await $api('homeWorkApi.homeStuIndex', question)
-  for (const submission of answer.data?.items ?? []) if (submission) askedAt.set(submission, now)
+  note(answer.data?.items, now)
   return answer
+}
+/**
+ * Brings up to date what a list shows, for whoever is in the middle of it: the list itself would begin with what has been
+ * handed in since, and move everything.
+ */
+export async function renew(list: PagedRows<Submission>) {
+  const now = ++moment
+  const { homework_id } = list.rows[0]!
+  const { school_id } = useUserStore().userInfo
+  const { data } = await outcomeOf(() =>
+    wholeList('homeWorkApi.homeStuIndex', { homework_id, school_id, pageSize: 100 }),
+  )
+  note(data, now)
+  list.rows = list.rows.map((row) => reactive((askedFor(row) < now && withId(data, row.id)) || row))
 }
 /** The submission as it is stored at this moment: a child may have revised it, or a colleague corrected it. */
 export async function askForNewest({ id, homework_id, student }: Submission) {
@@ -113,7 +135,7 @@ function makeCorrection(submission: Submission) {
     },
     /** Takes what a service says, unless something newer is on its way there; what has not arrived stays. */
     read(newer: Submission) {
-      const asked = askedAt.get(toRaw(newer)) ?? 0
+      const asked = askedFor(newer)
       if (pictures.busy || waiting.value || asked <= known) return
       known = asked
       id = newer.correct?.id

@@ -8,6 +8,7 @@ import { onForeground } from '@/platform/app'
 import { toast, withMask } from '@/platform/dialogs'
 import { topPage, useOwnPage, usePage } from '@/platform/pages'
 import { removeComment } from '../comments'
+import { renew } from './corrections'
 
 /** They leave everything as it was, or a picture that is still being saved. */
 const withoutChange = ['/pages/homeWork/webView', '/pages/homeWork/correction']
@@ -16,15 +17,20 @@ const withoutChange = ['/pages/homeWork/webView', '/pages/homeWork/correction']
  * Loads when the page opens, and again when something may have changed what it shows: a page above it that has closed, or
  * the children while the phone was put away.
  */
-export function onChange(load: () => unknown) {
-  const { onTop } = useOwnPage()
+export function onChange(load: () => unknown, submissions: PagedRows<Submission>) {
+  const { element, onTop } = useOwnPage()
   usePage().onOpen(load)
   let above = ''
   watch(onTop, (now) => {
     if (!now) above = topPage()?.path ?? ''
     else if (!withoutChange.includes(above)) load()
   })
-  onForeground(() => (onTop.value ? load() : (above = '')))
+  const isFarDown = () => (element.value?.querySelector('article')?.getBoundingClientRect().top ?? 0) < 0
+  onForeground(() => {
+    if (!onTop.value) above = ''
+    else if (isFarDown()) void renew(submissions)
+    else load()
+  })
 }
 
 interface Outcomes {
