@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { clockValue } from '@/common/punch/clockValue'
 import { $api } from '@/common/request'
 import { openPage, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -17,6 +18,7 @@ import {
 } from '../support/app'
 import { principal, teacher } from '../support/people'
 import { comeBack, standAt } from '../support/phone'
+import { makeMap } from '../../services/school/map.ts'
 
 const page = '/pages/worklog/outsign'
 const service = '/teacher/teacherPunchRuleData'
@@ -50,6 +52,10 @@ function punchElsewhere(type: 1 | 2, state: number) {
   const { attendance, staff } = school.school
   const { id, date, staff: person } = attendance.today(staff.byPhone(teacher)!)
   attendance.punch(person, { type, state, rule_id: id, date, punch_way: 2 })
+}
+async function closeEarly() {
+  const { data } = await $api('worklogApi.punchFond', {}, { withoutSchool: true })
+  school.next(`${service}/punch_fond`, { data: { ...data, below_class_time: clockValue('17:00') } })
 }
 const punches = () => school.sent(`${service}/punch`).map(({ params }) => params)
 /** Until the page has found its user nothing can be punched. */
@@ -239,6 +245,35 @@ test('the page waits for the punch that the app makes, and goes on from there', 
   expect(punches()).toMatchObject([{ punch_way: 1 }])
 })
 
+test('a punch whose answer was lost is not made a second time, late', async () => {
+  await openAt('08:29')
+  goTo('insideBoth')
+  school.next(`${service}/punch`, () => {
+    punchElsewhere(1, 1)
+    return 'drop'
+  })
+  comeBack()
+  await sees('上班·正常')
+  at('08:33')
+  await tapDial('下班打卡')
+  await sees('你早退了')
+  expect(punches()).toMatchObject([{ type: 1, state: 1 }])
+})
+
+test('nobody waits for long until the app itself has punched', async () => {
+  await openAt('08:05')
+  const punch = school.hold(`${service}/punch`)
+  goTo('insideBoth')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  comeBack()
+  await punch.arrived.then(() => vi.advanceTimersByTimeAsync(8000)).finally(vi.useRealTimers)
+  await tapDial('上班打卡')
+  await sees('时间:08:05')
+  punch.release()
+  await sees('打卡成功')
+  expect(punches()).toMatchObject([{ punch_way: 1 }, { punch_way: 2 }])
+})
+
 test('a page left open since the morning offers the way home', async () => {
   await openAt('08:10', 'outside', { earlier: [['08:05', 1, 1]] })
   await sees('更新上班打卡')
@@ -263,14 +298,16 @@ test('a page that stays open goes on with the day, and with the next, but files 
   expect(punches()).toMatchObject([{ type: 2, state: 1 }])
 })
 
-test.each<{ opened: Place; tapped?: Place; asks?: string; state: number }>([
+test.each<{ opened: Place; tapped?: Place; time?: string; asks?: string; state: number }>([
   { opened: 'insideBoth', tapped: 'outside', asks: '不在打卡范围内', state: 4 },
   { opened: 'outside', tapped: 'insideBoth', state: 1 },
+  { opened: 'outside', tapped: 'insideBoth', time: '17:35', state: 1 },
   { opened: 'insideBoth', tapped: undefined, state: 1 },
-])('opened at $opened, tapped later at $tapped: state $state', async ({ opened, tapped, asks, state }) => {
+])('opened at $opened, tapped at $time and $tapped: state $state', async (user) => {
+  const { opened, tapped, time = '17:37', asks, state } = user
   await openAt('17:35', opened, { earlier: [['08:05', 1, 1]] })
   await canBeTapped('下班打卡')
-  at('17:37')
+  at(time)
   standAt(tapped && school.school.map.positions[tapped])
   await tapDial('下班打卡')
   if (asks) {
@@ -279,6 +316,44 @@ test.each<{ opened: Place; tapped?: Place; asks?: string; state: number }>([
   }
   await waitFor(() => expect(punches()).toMatchObject([{ type: 2, state }]))
   await canBeTapped('更新')
+})
+
+test('the position of the morning does not count in the evening', async () => {
+  await openAt('08:10', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+  await canBeTapped('更新上班打卡')
+  at('17:31')
+  standAt()
+  await tapDial('下班打卡')
+  await sees('定位失败')
+  expect((await find('下班打卡')).closest('button')!.disabled).toBe(true)
+  expect(punches()).toEqual([])
+  goTo('outside')
+  await tap('加载失败，点击重试')
+  await tapDial('下班打卡')
+  await sees('地理位置错误')
+})
+
+test.each([
+  {
+    what: 'another phone has punched',
+    change: () => punchElsewhere(2, 1),
+    sees: '本次打卡未提交，如仍需打卡请重试',
+    files: [],
+  },
+  {
+    what: 'the school closes earlier',
+    change: closeEarly,
+    sees: '下班·正常',
+    files: [{ type: 2, state: 1 }],
+  },
+])('a tap goes by the present rule: $what', async ({ change, sees: said, files }) => {
+  await openAt('17:20', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+  await canBeTapped('下班打卡')
+  at('17:22')
+  await change()
+  await tapDial('下班打卡')
+  await sees(said)
+  expect(punches()).toMatchObject(files)
 })
 
 test('two taps at the last minute wait for the position and file one punch in time', async () => {
@@ -301,8 +376,10 @@ test('whoever comes inside and taps late is asked; the page does not file the pu
   await sees('打卡地点')
   at('16:42')
   goTo('insideBoth')
+  await closeEarly()
   await tapDial('上班打卡')
   await sees('你迟到了')
+  await settled()
   expect(punches()).toEqual([])
   await tap('确认打卡')
   await sees('上班·迟到')
@@ -461,4 +538,98 @@ test('the older page punches with what it knows', async () => {
   comeBack()
   await sees('无需打卡')
   expect((await find(/^上班 08:30/)).querySelector('img')).toBeTruthy()
+})
+
+test('after a week the clock-in page, the calendar and the month say the same of each day', async () => {
+  const onDay = (day: number, time: string) => setClock(`2026-12-${day} ${time}`)
+  /** The phone is unlocked at school, with this page open. */
+  function unlock(day: number, time: string) {
+    onDay(day, time)
+    comeBack()
+  }
+  onDay(21, '07:40')
+  standAt(makeMap().positions.outside)
+  await openApp(page, { as: teacher })
+  // Both the page and the app ask for the rule.
+  await expect.poll(() => school.sent(`${service}/punch_fond`).length).toBe(2)
+  await settled()
+  goTo('insideBoth')
+
+  // in time
+  unlock(21, '08:05')
+  await sees('上班·正常')
+  onDay(21, '17:40')
+  await tapDial('下班打卡')
+  await sees('今日打卡已完成，好好休息')
+
+  // late
+  unlock(22, '08:41')
+  await tapDial('上班打卡')
+  await tap('确认打卡')
+  await sees('上班·迟到')
+  unlock(22, '17:31')
+  await sees('今日打卡已完成，好好休息')
+
+  // early
+  unlock(23, '08:10')
+  await sees('上班·正常')
+  onDay(23, '17:10')
+  await tapDial('下班打卡')
+  await tap('确认打卡')
+  await sees('提交补卡申请')
+
+  // an answer is lost, and the way home forgotten
+  school.next(`${service}/punch`, () => {
+    punchElsewhere(1, 1)
+    return 'drop'
+  })
+  unlock(24, '08:29')
+  await sees('上班·正常')
+  onDay(24, '08:33')
+  await canBeTapped('下班打卡')
+
+  // another phone punches
+  goTo('outside')
+  unlock(25, '08:01')
+  await sees('不在打卡范围内')
+  await settled()
+  goTo('insideBoth')
+  for (const [type, made, time, label, then] of [
+    [1, '08:12', '08:35', '上班打卡', '下班打卡'],
+    [2, '17:32', '17:50', '下班打卡', '今日打卡已完成，好好休息'],
+  ] as const) {
+    onDay(25, made)
+    punchElsewhere(type, 1)
+    onDay(25, time)
+    await tapDial(label)
+    await sees('本次打卡未提交，如仍需打卡请重试')
+    await sees(then)
+  }
+
+  unlock(26, '09:00')
+  const wrong = parseInt((await sees(/^\d+天/)).textContent!)
+  await tap('本月待处理异常')
+  await sees(/12月24日/)
+  const listed = [...document.querySelectorAll('.page:not(.covered) li')].map((row) => row.textContent)
+  expect(listed).toHaveLength(wrong)
+  expect(listed.slice(-3)).toEqual([
+    expect.stringMatching(/12月22日.*迟到/),
+    expect.stringMatching(/12月23日.*早退/),
+    expect.stringMatching(/12月24日.*缺卡/),
+  ])
+
+  await openPage('/pages/worklog/index')
+  for (const [day, ...shown] of [
+    [21, '正常（08:05）', '正常（17:40）'],
+    [22, '迟到（08:41）', '正常（17:31）'],
+    [23, '正常（08:10）', '早退（17:10）'],
+    [24, '正常（08:29）', '未打卡'],
+    [25, '正常（08:12）', '正常（17:32）'],
+  ] as const) {
+    const mark = (await find(String(day))).closest('button')!.dataset.state
+    expect([day, mark]).toEqual([day, [22, 23, 24].includes(day) ? '1' : undefined])
+    await tap(String(day))
+    await sees(`2026-12-${day}上下班打卡`)
+    for (const text of shown) await sees(new RegExp(text))
+  }
 })

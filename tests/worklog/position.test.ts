@@ -3,6 +3,7 @@ import { filePunch } from '@/common/punch/filePunch'
 import { locate } from '@/common/punch/locate'
 import { placeAround } from '@/common/punch/places'
 import { $api } from '@/common/request'
+import { currentPosition } from '@/platform/position'
 import { openApp, path, school, screen, sees, seesNot, tap } from '../support/app'
 import { teacher } from '../support/people'
 import { standAt } from '../support/phone'
@@ -57,6 +58,14 @@ test.each([
   await sees(text)
   await tap(screen.getByRole('button', { name: '设置' }))
   await sees(agent === 'iPhone' ? '请在手机设置中打开定位' : '请打开定位服务功能')
+})
+
+test('a browser whose own question stays open is given up', async () => {
+  vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation(() => {})
+  vi.useFakeTimers()
+  const position = currentPosition()
+  await vi.advanceTimersByTimeAsync(20_000).finally(vi.useRealTimers)
+  expect(await position).toBeUndefined()
 })
 
 test('a punch names no school, and is filed once although the token had to be renewed', async () => {

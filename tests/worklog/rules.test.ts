@@ -37,6 +37,8 @@ const noEnd = {
   below_class_start_time: undefined,
   below_class_end_time: '',
 } as unknown as Partial<PunchRule>
+/** Only the in punch is asked for, with no word on until when. */
+const noInEnd = { ...inOnly, up_class_end_time: null } as unknown as Partial<PunchRule>
 const noWindows = { ...noEnd, up_class_start_time: null, up_class_end_time: null } as unknown as PunchRule
 type Case = [time: string, rule: Partial<PunchRule>, expected: unknown]
 const told = ([time, rule, expected]: Case) =>
@@ -103,6 +105,7 @@ describe('the app by itself', () => {
     ['08:00', noStart, undefined],
     ['17:00', noStart, undefined],
     ['17:00', noWindowStart, undefined],
+    ['16:45', noInEnd, undefined],
   ]
   test.each(cases.map(told))('at %s', (_, time, rule, expected) =>
     expect(automaticPunch(rule, clockValue(time))).toEqual(expected),
@@ -165,6 +168,7 @@ describe('the clock-in page', () => {
     ['18:00', { is_punch: 0 }, undefined],
     ['18:00', { ...rest, up_state: 6 }, undefined],
     ['08:05', noWindowStart, undefined],
+    ['16:45', noInEnd, undefined],
     ['17:00', noStart, undefined],
     ['10:00', noEnd, undefined],
     ['10:00', { ...noEnd, up_state: 1 }, undefined],

@@ -18,19 +18,32 @@ interface CallOptions {
   withoutSchool?: boolean
 }
 
-/** The app punches by itself and its user by hand: each waits for the other and then takes the rule anew. */
+/**
+ * The app punches by itself and its user by hand: each waits for the other and then takes the rule anew. One without an
+ * answer counts as made, as it may have arrived.
+ */
 export const punches = shallowReactive<{ onItsWay?: Promise<unknown>; made: number }>({ made: 0 })
 
-export async function sendPunch(punch: PunchRequest, options?: CallOptions) {
+/** How long a punch that nobody has tapped for keeps its user waiting. */
+const PATIENCE = 8000
+
+export function sendPunch(punch: PunchRequest, options?: CallOptions) {
   const call = $api('worklogApi.punch', punch, options)
-  punches.onItsWay = call.catch(() => {})
-  try {
-    const answer = await call
-    if (answer.success) punches.made++
-    return answer
-  } finally {
-    punches.onItsWay = undefined
-  }
+  const onItsWay = new Promise<void>((resolve) => {
+    function end(isRefused = false) {
+      clearTimeout(late)
+      if (!isRefused) punches.made++
+      if (punches.onItsWay === onItsWay) punches.onItsWay = undefined
+      resolve()
+    }
+    const late = options?.quiet ? setTimeout(end, PATIENCE) : undefined
+    call.then(
+      ({ success }) => end(!success),
+      () => end(),
+    )
+  })
+  punches.onItsWay = onItsWay
+  return call
 }
 
 /** Files a punch of today at a position. */

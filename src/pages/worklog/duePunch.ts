@@ -1,3 +1,4 @@
+import { isLateInDue } from '@/common/punch/automaticPunch'
 import { exactRule } from '@/common/punch/clockValue'
 import type { PunchRule, PunchState, PunchType } from '@/common/request/endpoints/worklogApi'
 
@@ -59,13 +60,9 @@ export function switchedPunch(
   due: DuePunch,
   now: number,
 ): { type: PunchType; state: PunchState; filed: boolean } | undefined {
-  const { is_punch, is_up_class, is_below_class, up_state, ...times } = exactRule(rule)
+  const { is_punch, is_below_class, below_class_time } = exactRule(rule)
   if (is_punch !== 1 || due.card === 'free' || due.closed) return
-  const { up_class_time, below_class_start_time, below_class_time } = times
-  const isInLate = is_up_class === 1 && up_state === 7 && now > up_class_time
-  if (isInLate && now >= below_class_start_time && now <= below_class_time) {
-    return { type: 1, state: 2, filed: true }
-  }
+  if (isLateInDue(rule, now)) return { type: 1, state: 2, filed: true }
   if (is_below_class === 1 && now >= below_class_time) return { type: 2, state: 1, filed: false }
 }
 

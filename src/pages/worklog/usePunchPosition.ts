@@ -1,13 +1,12 @@
 import { locate, type PunchPosition } from '@/common/punch/locate'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
-import { withMask } from '@/platform/dialogs'
 import { useOwnPage } from '@/platform/pages'
 
 const MINUTE = 60_000
 
 /**
- * Where the user punches. A position holds for a minute: a later tap waits until `renew()` has found another. Where there
- * is none, as inside many buildings, the old one counts, also for the next punch.
+ * Where the user punches. Where no position can be had, as inside many buildings, the last one counts for ten minutes, also
+ * for the next punch.
  */
 export function usePunchPosition() {
   const { onTop } = useOwnPage()
@@ -17,6 +16,7 @@ export function usePunchPosition() {
     const { position } = await locate(isAwaited)
     triedAt = Date.now()
     if (position) foundAt = triedAt
+    else if (triedAt - foundAt > 10 * MINUTE) here.data = undefined
     return position
   }
 
@@ -24,17 +24,12 @@ export function usePunchPosition() {
     const position = await find(() => onTop.value && !here.data)
     return { code: 200, success: !!position, message: '定位失败', data: position ?? null }
   })
-  /**
-   * Nothing while an earlier tap still waits. Whoever confirms a punch has just been looked for. What `also` waits for is
-   * awaited under the same mask.
-   */
-  async function renew({ confirmed = false, also }: { confirmed?: boolean; also(): Promise<unknown> }) {
-    if (Date.now() - (confirmed ? triedAt : foundAt) < MINUTE) return true
-    return withMask('定位中', async () => {
-      here.data = (await find(() => false)) ?? here.data
-      await also()
-      return true
-    })
+  async function renew() {
+    const position = await find(() => false)
+    here.failed = !position
+    here.data = position ?? here.data
   }
-  return { here, renew }
+  /** Whoever confirms a punch has just been looked for, found or not. */
+  const isRecent = (confirmed: boolean) => Date.now() - (confirmed ? triedAt : foundAt) < MINUTE
+  return { here, renew, isRecent }
 }

@@ -3,9 +3,12 @@ import { nextTick, ref, watch } from 'vue'
 import { clockValue } from '@/common/punch/clockValue'
 import { punches } from '@/common/punch/filePunch'
 import { $api } from '@/common/request'
+import type { PunchRule } from '@/common/request/endpoints/worklogApi'
 import { useAnswer } from '@/common/use/useAnswer'
 import { useClock } from '@/common/use/useClock'
 import { useOwnPage, usePage } from '@/platform/pages'
+
+const MINUTE = 60_000
 
 /**
  * What today asks of the user, taken anew whenever the page shows, after every punch and at midnight. Until then it is
@@ -13,16 +16,26 @@ import { useOwnPage, usePage } from '@/platform/pages'
  */
 export function usePunchRule(options?: { withoutSchool: boolean }) {
   let asked = 0
+  let answeredAt = 0
+  /** What a tap asks about: unchanged it stays, and the page with it. */
+  let checked: PunchRule | null | undefined
   const rule = useAnswer(
-    () => $api('worklogApi.punchFond', {}, options),
+    async () => {
+      const answer = await $api('worklogApi.punchFond', {}, options)
+      const isUnchanged = checked && JSON.stringify(checked) === JSON.stringify(answer.data)
+      return isUnchanged ? { ...answer, data: checked! } : answer
+    },
     async () => {
       await punches.onItsWay
       return { asked: ++asked }
     },
   )
   let asking: Promise<boolean>
-  const load = () => (asking = rule.load())
-  rule.retry = load
+  function load(former?: PunchRule | null) {
+    checked = former
+    return (asking = rule.load().finally(() => (answeredAt = Date.now())))
+  }
+  rule.retry = () => load()
   const shownAt = ref(0)
   function show() {
     shownAt.value = clockValue(new Date())
@@ -40,7 +53,9 @@ export function usePunchRule(options?: { withoutSchool: boolean }) {
     () => onTop.value && load(),
   )
 
-  /** Waits for a punch and a newer rule that are on their way. */
+  /** Another phone may have punched, or the school have changed its hours. */
+  const isOld = () => Date.now() - answeredAt > MINUTE
+  /** Waits for a punch and a newer rule that are on their way, and asks for one in place of an old one. */
   async function latest() {
     await punches.onItsWay
     // The punch that was made leads to the next question.
@@ -49,7 +64,8 @@ export function usePunchRule(options?: { withoutSchool: boolean }) {
     do {
       awaited = asking
       await awaited
+      if (isOld()) void load(rule.data)
     } while (awaited !== asking)
   }
-  return { rule, shownAt, latest }
+  return { rule, shownAt, isOld, latest }
 }

@@ -3,7 +3,7 @@ import { clockValue } from '@/common/punch/clockValue'
 import { type Punch, punches } from '@/common/punch/filePunch'
 import { placeAround } from '@/common/punch/places'
 import type { PunchState, PunchType } from '@/common/request/endpoints/worklogApi'
-import { toast } from '@/platform/dialogs'
+import { toast, withMask } from '@/platform/dialogs'
 import { duePunch, punchState } from './duePunch'
 import { doubts } from './punchTexts'
 import type { usePunchPosition } from './usePunchPosition'
@@ -22,12 +22,25 @@ function timeOfTap() {
  * tap goes on where that asks for the same punch.
  */
 export function usePunchTap(
-  { rule, latest }: ReturnType<typeof usePunchRule>,
-  { here, renew }: ReturnType<typeof usePunchPosition>,
+  { rule, isOld, latest }: ReturnType<typeof usePunchRule>,
+  { here, isRecent, renew }: ReturnType<typeof usePunchPosition>,
   file: (punch: Pick<Punch, 'type' | 'state' | 'position'>) => unknown,
 ) {
   /** What the user is asked about before it is filed. */
   const asked = shallowRef<Pick<Punch, 'type' | 'state'>>()
+
+  const isInside = () => !!here.data && !!placeAround(here.data, rule.data?.location)
+  /** Only who stands at school is held to be there: any other position may have been a bad one. */
+  const isLocated = (confirmed: boolean) => isRecent(confirmed) && (confirmed || isInside())
+  /** Looks for the user and asks for the rule again, where that is needed. Nothing while an earlier tap still waits. */
+  async function prepare(confirmed: boolean) {
+    if (isLocated(confirmed) && !isOld()) return true
+    return withMask('定位中', async () => {
+      if (!isLocated(confirmed)) await renew()
+      await latest()
+      return true
+    })
+  }
 
   /** Files a punch by the time of the tap, unless there is something to ask about it that has not been confirmed. */
   async function tap(type: PunchType, confirmed?: PunchState) {
@@ -35,16 +48,16 @@ export function usePunchTap(
     const offered = () => rule.data && JSON.stringify([rule.data.id, duePunch(rule.data, time())])
     const before = offered()
     const { made } = punches
-    if (!(await renew({ confirmed: !!confirmed, also: latest }))) return
+    if (!(await prepare(!!confirmed))) return
     if (offered() !== before) {
       // The app itself may have made it; then it has said so.
       if (punches.made === made) toast('本次打卡未提交，如仍需打卡请重试')
       return
     }
-    const isInside = !!placeAround(here.data!, rule.data!.location)
-    const state = punchState(rule.data!, type, time(), isInside)
+    if (!here.data) return toast('定位失败')
+    const state = punchState(rule.data!, type, time(), isInside())
     if (doubts[state] && state !== confirmed) asked.value = { type, state }
-    else file({ type, state, position: here.data! })
+    else file({ type, state, position: here.data })
   }
   return { asked, tap }
 }
