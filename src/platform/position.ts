@@ -36,11 +36,19 @@ async function askUser() {
   storage.set('located', await new Promise<boolean>((resolve) => (placeQuestion.value = resolve)))
   placeQuestion.value = asking = undefined
 }
+/** Whoever comes back to the app may have allowed it in the phone's settings. */
+function forgetRefusal() {
+  if (storage.get('located') === false) storage.remove('located')
+}
+forgetRefusal()
+document.addEventListener('visibilitychange', forgetRefusal)
 
+/** A browser counts no time while its own question waits for an answer. */
 const askBrowser = () =>
-  new Promise<GeolocationPosition>((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(resolve, reject, options),
-  )
+  new Promise<GeolocationPosition>((resolve, reject) => {
+    navigator.geolocation.getCurrentPosition(resolve, reject, options)
+    setTimeout(reject, 20_000)
+  })
 
 /** An iPhone would ask the user twice: for the app, and at each start again for its web view. */
 async function askPhone() {

@@ -7,6 +7,7 @@ import { requestPermission } from '@/platform/permission'
 import { currentPosition } from '@/platform/position'
 import { arrive, openApp, path, screen, sees, seesNot, setClock, tap, waitFor } from '../support/app'
 import { teacher } from '../support/people'
+import { comeBack } from '../support/phone'
 import { makeMap } from '../../services/school/map.ts'
 
 // What only the installed app can do, on a phone that is played here.
@@ -115,6 +116,9 @@ test.each([
   await openApp('/pages/worklog/outsign', { as: teacher, keep: true })
   await sees(user.later)
   await waitFor(() => expect(question).toHaveBeenCalledTimes(user.askedLater))
+  // Whoever refused has been in the phone's settings.
+  comeBack()
+  await sees('上班·正常')
 })
 
 test('an iPhone finds its place although it could not before, and is given up when it never answers', async () => {
