@@ -149,7 +149,7 @@ export function makeGroups({ files, staff }: School) {
       write(
         everybody,
         principal,
-        { type: 2, name, pdf, content: `<p><b>${name}</b></p><p>请阅读文件后签名确认。</p>` },
+        { type: 2, name, pdf, content: '<p>请阅读文件后签名确认。</p>' },
         dayjs().subtract(hours, 'hour').format('YYYY-MM-DD HH:mm:ss'),
       ),
     )

@@ -19,6 +19,7 @@ import { sign } from '../support/signature'
 
 /** `head` owns it, `principal` administers it, and `teacher` is a member. */
 const group = '语文教研群'
+const title = '周五下午 <停课>'
 const text = '停课通知 50% & "补课"?'
 const as = (phone: string, address = '/pages/index/groupModal') => openApp(address, { as: phone, keep: true })
 const bubbles = () => [...document.querySelectorAll('.page:not(.covered) article time')]
@@ -29,7 +30,7 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
   await tap('发送群公告')
   await tap('发布')
   await sees('请填写内容')
-  await type('请输入标题', '通知')
+  await type('请输入标题', title)
   await type('请输入内容', text)
   // Reaching nobody, it is not stored a second time.
   school.next('/teacher/teacherGroupInform/affirm', { refuse: '服务繁忙' })
@@ -47,8 +48,9 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
   const { groups, staff } = school.school
   const before = groups.pending(staff.byPhone(teacher)!)
   await tap(group)
-  await tap(text)
+  await tap(title)
   await arrive('/pages/index/infoDetail')
+  await sees(title)
   await sees(text)
   await tap('确认读取')
   await arrive('/pages/index/groupDetail')
@@ -62,6 +64,8 @@ test('a notice reaches the members, who confirm it; the publisher sees who has',
   const reader = staff.byPhone(principal)!
   groups.confirm(reader, groups.copiesOf(groups.all[0]!, reader).at(-1)!.id, '')
   await tap(text)
+  await arrive('/pages/index/groupPeople')
+  await sees(title)
   await sees('叶轻舟')
   await sees('江晚晴')
   await sees('1人已读')
@@ -212,6 +216,8 @@ test('a file is signed with a drawing, which the next one offers again', async (
   await openApp('/pages/index/groupModal', { as: teacher })
   await tap('全体教职工')
   await tap('安全责任书')
+  await arrive('/pages/index/signDetail')
+  await sees('安全责任书')
   await tap('确认签字')
   await sees('请签名')
   await tap('点击签名')
