@@ -26,10 +26,11 @@ export async function currentPosition(): Promise<Point | undefined> {
 export const placeQuestion = shallowRef<(isAllowed: boolean) => void>()
 let asking: Promise<void> | undefined
 
-/** Android asks without a word: the app explains its first question. Whoever refuses is not asked a second time. */
+/** Android asks without a word: the app explains its question. Whoever refuses is asked no more until they come back. */
+export const isQuestionDue = () => isAndroidApp() && storage.get('located') === undefined
 async function mayLook() {
   if (!isAndroidApp()) return true
-  if (storage.get('located') === undefined) await (asking ??= askUser())
+  if (isQuestionDue()) await (asking ??= askUser())
   return storage.get('located')
 }
 async function askUser() {

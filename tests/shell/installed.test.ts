@@ -5,7 +5,20 @@ import { sendCall } from '@/platform/http'
 import { pressBack } from '@/platform/pages'
 import { requestPermission } from '@/platform/permission'
 import { currentPosition } from '@/platform/position'
-import { arrive, openApp, path, screen, sees, seesNot, setClock, tap, waitFor } from '../support/app'
+import {
+  arrive,
+  openApp,
+  page,
+  path,
+  school,
+  screen,
+  sees,
+  seesNot,
+  setClock,
+  settled,
+  tap,
+  waitFor,
+} from '../support/app'
 import { teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 import { makeMap } from '../../services/school/map.ts'
@@ -119,6 +132,23 @@ test.each([
   // Whoever refused has been in the phone's settings.
   comeBack()
   await sees('上班·正常')
+})
+
+test('nobody who is typing is asked for their place, and an hour later they are late', async () => {
+  install()
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android 14')
+  const question = vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation(() => {})
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/index/changeModal', { as: teacher })
+  const field = await waitFor(() => page().getByPlaceholderText('请输入新手机号'))
+  field.focus()
+  await waitFor(() => expect(school.sent('/teacher/teacherPunchRuleData/punch_fond')).toHaveLength(1))
+  await settled()
+  setClock('2026-12-22 09:05')
+  field.blur()
+  await waitFor(() => expect(school.sent('/teacher/teacherPunchRuleData/punch_fond')).toHaveLength(2))
+  await settled()
+  expect(question).not.toHaveBeenCalled()
 })
 
 test('an iPhone finds its place although it could not before, and is given up when it never answers', async () => {

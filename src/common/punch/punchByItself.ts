@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { $api, isStillValid } from '@/common/request'
-import { toast } from '@/platform/dialogs'
+import { isBusy, toast, untilFree } from '@/platform/dialogs'
+import { isQuestionDue } from '@/platform/position'
 import { storage } from '@/platform/storage'
 import { automaticPunch } from './automaticPunch'
 import { clockValue } from './clockValue'
@@ -29,6 +30,11 @@ export async function punchByItself(openedAt: Date): Promise<void> {
   const rule = answer.success && answer.data
   const due = rule && automaticPunch(rule, clockValue(openedAt))
   if (!due) return
+  if (isQuestionDue() && isBusy()) {
+    // By then another punch may be due, or none.
+    if (await untilFree(() => !isOver())) await punchByItself(new Date())
+    return
+  }
   const time = dayjs().format('H:mm')
   const { position } = await locate(() => !isOver())
   if (isOver() || !position || !placeAround(position, rule.location)) return
