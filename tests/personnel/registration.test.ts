@@ -201,6 +201,22 @@ test('nothing is filed while the certificates of the chosen post are unknown', a
   expect(filed()).toEqual([])
 })
 
+test('a newcomer registers where the posts cannot be listed and their type asks for no certificates', async () => {
+  await openAsNewcomer('/pages/info/applyInfo')
+  await type('请输入证件号码', 'E1234567')
+  await choose('证件类型', '护照')
+  await tap('男')
+  school.next('/system/post/list', { refuse: '岗位维护中' })
+  school.next(kinds, { refuse: '未找到配置信息' })
+  await choose('岗位类型', '后勤')
+  await sees('岗位维护中')
+  await settled()
+  await seesNot('未找到配置信息')
+  await tap('确认提交')
+  await sees('查看审核信息')
+  expect(filed()).toMatchObject([{ post_type: 3 }])
+})
+
 test('a post type that goes with another choice takes its certificates along', async () => {
   await openAsNewcomer('/pages/index/about')
   const [group] = school.school.forms.layout(206)

@@ -25,9 +25,10 @@ export type FormRecord = Record<string, unknown>
 const isAbsent = (value: unknown) => value === undefined || value === null
 const emptyValue = ({ select_code }: FormField) => (select_code === 'checkbox' ? [] : undefined)
 
-/** Whether the field rests on its options: choices, or assets to look through. A locked row shows the name that it has. */
-const offersOptions = ({ name_code, select_code = '', is_mobile_disabled }: FormField) =>
-  /^assets_/.test(name_code) ||
+/** Assets are looked through, whether or not there is something to fill in. */
+const hasAssets = ({ name_code }: FormField) => /^assets_/.test(name_code)
+/** Whether the field has options to choose from. A locked row shows the name that it has. */
+const hasChoices = ({ select_code = '', is_mobile_disabled }: FormField) =>
   /^(radio|checkbox)$/.test(select_code) ||
   (/^(select|multiple|tree-select)$/.test(select_code) && !Number(is_mobile_disabled))
 
@@ -55,15 +56,20 @@ export function useServerForm() {
   const emptied = new Map<string, [value: unknown, name: unknown]>()
   const underWay = ref(0)
   /** the fields whose options could not be loaded */
-  const missing = reactive(new Map<string, { message: string; again(): Promise<unknown> }>())
-  const offering = computed(() => columns.value.filter(offersOptions).map(({ name_code }) => name_code))
-  const needed = computed(() => offering.value.flatMap((code) => missing.get(code) ?? []))
+  const missing = reactive(new Map<string, Load>())
+  /** Whether the form rests on the options of a field: not while that is empty and may stay so. */
+  const isNeeded = (field: FormField) =>
+    hasAssets(field) ||
+    (hasChoices(field) && (!!Number(field.is_required) || !isNull(record.value[field.name_code])))
+  const needed = computed(() => [...missing.values()].filter(({ holdsForm }) => holdsForm))
   const unloaded: Load = reactive({
-    failed: computed(() => !!needed.value.length),
+    failed: computed(() => missing.size > 0),
+    holdsForm: computed(() => !!needed.value.length),
     loading: computed(() => underWay.value > 0),
-    message: computed(() => needed.value[0]?.message ?? ''),
-    notices: 0,
-    retry: () => Promise.all(needed.value.map(({ again }) => again())),
+    message: computed(() => [...needed.value, ...missing.values()][0]?.message ?? ''),
+    // The form itself says so, above its fields or in the place of one.
+    notices: 1,
+    retry: () => Promise.all([...missing.values()].map(({ retry }) => retry())),
   })
   joinLoads(unloaded)
   let watchers = effectScope(true)
@@ -81,7 +87,17 @@ export function useServerForm() {
       options[name_code] = Array.isArray(answer.data) ? answer.data : []
       missing.delete(name_code)
       restore(name_code)
-    } else missing.set(name_code, { message: answer?.message ?? '', again: () => load(field, url) })
+    } else if (hasAssets(field) || hasChoices(field)) {
+      missing.set(name_code, {
+        failed: true,
+        get holdsForm() {
+          return isNeeded(field)
+        },
+        message: answer?.message ?? '',
+        notices: 0,
+        retry: () => load(field, url),
+      })
+    }
     return !!answer?.success
   }
   /** Nobody waits any more for what was asked for a field. */
@@ -119,8 +135,8 @@ export function useServerForm() {
     options[name_code] = []
     values[name_code] = emptyValue(field)
     values[`${name_code}_name`] = undefined
-    if (isNull(values[parent.name_code])) forget(name_code)
-    else void loadFor(parent, field)
+    forget(name_code)
+    if (!isNull(values[parent.name_code])) void loadFor(parent, field)
   }
   function restore(code: string) {
     const [value, name] = emptied.get(code) ?? []
@@ -165,6 +181,7 @@ export function useServerForm() {
       const value = values[field.name_code]
       if (isAbsent(value)) continue
       field.callback?.({ id: value as Id })
+      if (isNull(value)) continue
       for (const dependent of dependentsOf(field)) void loadFor(field, dependent)
     }
     watchers.run(() => {
@@ -189,8 +206,12 @@ export function useServerForm() {
   const uploaded = () => allSettled([...uploadsOf(record.value).values()])
   /** False when options are missing or a picture that was still uploading failed; the user has been told. */
   async function settled() {
-    await Promise.all(offering.value.map((code) => loading[code]))
-    const [lack] = needed.value
+    const known = new Set(missing.keys())
+    const awaited = columns.value.filter((field) => isNeeded(field) || emptied.has(field.name_code))
+    await Promise.all(awaited.map(({ name_code }) => loading[name_code]))
+    // Nobody has seen yet that an entry of theirs does not come back.
+    const lost = [...emptied.keys()].flatMap((code) => (known.has(code) ? [] : (missing.get(code) ?? [])))
+    const lack = needed.value[0] ?? lost[0]
     if (lack) toast(lack.message || '加载失败，请重试')
     return !lack && (await uploaded())
   }
@@ -206,13 +227,13 @@ export function useServerForm() {
   /** The options of a field once they are there; nothing when they cannot be loaded, which whoever waits is told. */
   async function loaded(code: string) {
     await loading[code]
-    await missing.get(code)?.again()
+    await missing.get(code)?.retry()
     const lack = missing.get(code)
     if (!lack) return options[code] ?? []
     if (onTop.value) toast(lack.message || '加载失败，请重试')
   }
 
-  return reactive({ columns, record, options, unloaded, start, loaded, pictures, settled, values })
+  return reactive({ columns, record, options, missing, unloaded, start, loaded, pictures, settled, values })
 }
 type ServerForm = ReturnType<typeof useServerForm>
 

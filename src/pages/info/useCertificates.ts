@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { $api } from '@/common/request'
 import type { CertificateKind } from '@/common/request/endpoints/post'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
@@ -9,10 +10,15 @@ import { toast } from '@/platform/dialogs'
 
 /** The certificates that a type of post asks for; another type asks for others, the same one keeps the pictures. */
 export function useCertificates(postType: () => Id | undefined) {
-  const kinds = useAnswer('post.fileList', () => ({
-    post_type: postType(),
-    school_id: useUserStore().userInfo.school_id,
-  }))
+  const kinds = useAnswer(
+    async (question: object) => {
+      const answer = await $api('post.fileList', question)
+      // That is how the service says that a type asks for none.
+      const asksForNone = !answer.success && answer.message === '未找到配置信息'
+      return asksForNone ? { ...answer, success: true, data: [] } : answer
+    },
+    () => ({ post_type: postType(), school_id: useUserStore().userInfo.school_id }),
+  )
   let asked: Promise<boolean> | undefined
   const load = () => (asked = kinds.load())
   kinds.retry = load

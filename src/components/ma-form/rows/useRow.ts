@@ -36,5 +36,7 @@ export function useRow<T = string>(props: { field: FormField }) {
     // The options may come later.
     watch(options, () => name.value === '' && (name.value = nameOf()))
   }
-  return { form, row, value, name, options, keepName }
+  /** Whoever opens the row asks again for options that could not be loaded. */
+  const askAgain = () => void form.missing.get(code)?.retry()
+  return { form, row, value, name, options, keepName, askAgain }
 }
