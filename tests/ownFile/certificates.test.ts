@@ -66,6 +66,18 @@ test('a kind offers room as long as it holds more, and hides what is no picture'
   await seesNot('户口簿')
 })
 
+test('a kind that does not say how many pictures it holds takes one', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const { certificates, staff } = school.school
+  const kinds = certificates.of(staff.byPhone(teacher)!)
+  const data = kinds.map((kind) => ({ ...kind, img: kind.img.slice(0, 1), number: null }))
+  school.next(files, { data })
+  await openPage('/pages/user/paper')
+  await find('查看身份证0')
+  await find('点击上传户口簿')
+  await seesNot('点击上传身份证')
+})
+
 test.each([
   ['a refused upload', upload, { refuse: '图片损坏' }, '图片损坏'],
   ['an upload without a path', upload, { data: null }, '上传失败'],

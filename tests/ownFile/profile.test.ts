@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openPage } from '@/platform/pages'
 import { actAs, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
 import { photo, pick } from '../support/files'
 import { head, teacher } from '../support/people'
@@ -39,6 +40,18 @@ test('a value changed under one tab is saved under another, and a new name shows
   const [signed] = contracts.of(staff.byPhone(teacher)!)
   const contract = await school.fetch(new Request(`${location.origin}/files/${signed!.labor_path}`))
   expect(await contract.text()).toContain('50% &#38; &#34;')
+})
+
+test('a group without fields takes nothing from those after it', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const groups = [{ type: '教育经历', data: null }, ...school.school.forms.layout(205)]
+  school.next('/api/teacherInfo/add_header', { data: groups })
+  await openPage('/pages/info/info')
+  await tap('基本信息')
+  await type('请输入姓名', name)
+  await tap('保存')
+  await sees('信息编辑成功')
+  expect(school.sent(update)[0]!.params).toMatchObject({ label: '基本信息', name })
 })
 
 test('a profile whose picture was slow is not saved for somebody who signed in meanwhile', async () => {

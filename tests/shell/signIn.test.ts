@@ -169,11 +169,12 @@ test('whoever has a staff record chooses to be staff; others are told why not', 
   await sees('没有教职工档案')
   expect(stored('typeVals', 'typeVal')).toEqual({ typeVals: 1 })
 
-  const data = { access_token: storage.get('tokenInfo'), type: 2, app_user_id: 1 }
-  school.next('/api/Auth/confirmLoginType', { data })
+  // Without the account's id nobody could bind a child to it later.
+  const appUserId = school.school.signIns.byPhone(newAccount)!.id
+  school.next('/api/Auth/confirmLoginType', { data: { access_token: storage.get('tokenInfo'), type: 2 } })
   await tap('教职工')
   await arrive('/pages/index/index')
-  expect(stored('typeVals', 'typeVal')).toEqual({ typeVals: 2, typeVal: 2 })
+  expect(stored('typeVals', 'typeVal', 'appUserId')).toEqual({ typeVals: 2, typeVal: 2, appUserId })
 })
 
 test('a page that names its user opens with their record, which is asked for until it is there', async () => {
