@@ -33,14 +33,14 @@ test.each([
     hasButton: true,
   },
 ])(
-  '$page looks for a name without the blanks around it, and without a name for everybody',
+  '$page looks for a name without what keyboards and dictation leave around it, and without a name for everybody',
   async (search) => {
     const { page, field, ask, key, hasButton, isPatient, as = head } = search
     const asked = () => school.sent(ask).map(({ params }) => params[key] ?? '')
     await openApp(page, { as })
     await waitFor(() => expect(asked()).toEqual(['']))
 
-    await type(field, ' 叶轻舟 ')
+    await type(field, ' 叶轻舟。 ')
     if (hasButton) await tap('搜索')
     await waitFor(() => expect(asked()).toEqual(['', '叶轻舟']))
     await type(field, '')
