@@ -71,6 +71,17 @@ test('tasks that are called the same stand beside each other, in the order sent'
   chart.dispose()
 })
 
+test('a curve draws its own field, also when the first row leaves it out', () => {
+  const days = [{}, { score: 7.1 }, { score: 3.2 }].map((day, i) => ({
+    id: 4711 + i,
+    date_time: '期中',
+    ...day,
+  }))
+  const line = { ...curve('总分', 'score'), showSymbol: true, label: { show: true } }
+  const { texts } = drawn(along(days, [line]))
+  expect(texts.filter((text) => /^\d\.\d|47/.test(text))).toEqual(['7.1', '3.2'])
+})
+
 test('a point between two gaps stands in its curve', () => {
   const points = [null, 7.1, '', 3.2, 4.3].map((score) => ({ date_time: '期中考核', score }))
   const line = { ...curve('总分', 'score'), label: { show: true } }

@@ -47,7 +47,11 @@ export function along(
   series: (LineSeriesOption | BarSeriesOption)[],
 ): EChartsOption {
   return {
-    dataset: { source: rows.map((row, place) => ({ ...row, place })) },
+    dataset: {
+      // A first row that leaves a field out would hide it in all others.
+      dimensions: ['place', ...series.map(({ encode }) => encode!.y as string)],
+      source: rows.map((row, place) => ({ ...row, place })),
+    },
     legend: { top: 0 },
     tooltip: { trigger: 'axis' },
     grid: { top: 40, right: 8, bottom: 60, left: 32 },
