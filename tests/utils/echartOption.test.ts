@@ -13,6 +13,8 @@ function drawn(option: EChartsOption) {
   return {
     texts: [...svg.matchAll(/<text[^>]*>([^<]*)</g)].map(([, text]) => text.trim()),
     pictures: svg.match(/<image/g)?.length ?? 0,
+    /** of smooth curves, from one point to the next */
+    bends: svg.match(/C\d/g)?.length ?? 0,
   }
 }
 
@@ -54,6 +56,13 @@ test('the first place is at the top, and each place stands at its point, also a 
   expect(height(1)).toBeLessThan(height(12))
   chart.dispose()
   expect(drawn(initData2({ data: ['月考'], value: [12] })).texts).toEqual(['月考', '12'])
+})
+
+test.each([0, '0', null])('a place of %j is none, and leaves a gap in its curve', (none) => {
+  const data = ['月考', '期中', '模拟', '期末']
+  const { texts, bends } = drawn(initData2({ data, value: [12, none, '3', 4] }))
+  expect(texts).toEqual([...data, '12', '3', '4'])
+  expect(bends).toBe(1)
 })
 
 test('tasks that are called the same stand beside each other, in the order sent', () => {

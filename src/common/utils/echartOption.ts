@@ -33,10 +33,10 @@ export interface GroupedBars {
   }[]
 }
 
-/** A rank for each exam, in the same order. */
+/** A rank for each exam, in the same order; 0 where there is none. */
 export interface RankLine {
   data: (string | null)[] | null
-  value: (number | string)[] | null
+  value: (number | string | null)[] | null
 }
 
 /** Written upwards along the bar: the value, then the name of the series. */
@@ -159,7 +159,7 @@ export function initData2(line: RankLine): EChartsOption {
         smoothMonotone: 'x',
         symbolSize: 8,
         label: { show: true, fontSize: 14, textBorderColor: '#fff', textBorderWidth: 3 },
-        data: line.value ?? [],
+        data: (line.value ?? []).map((place) => (Number(place) === 0 ? null : place)),
       },
     ],
   }
