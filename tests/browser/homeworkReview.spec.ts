@@ -8,7 +8,7 @@ test('a teacher draws on a picture and asks for a revision; what the family adds
   signIn,
 }) => {
   const { submissions } = school.school.homeworks
-  const submission = submissions.findLast(({ student }) => student.name === '白小鹿')!
+  const submission = submissions.filter(({ student }) => student.name === '白小鹿').at(-1)!
   const detail = `/pages/homeWork/workInfo?id=${submission.homework.id}`
   const card = top.getByRole('article').filter({ has: page.getByText('白小鹿', { exact: true }) })
 

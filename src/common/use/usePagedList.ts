@@ -1,7 +1,7 @@
 import { nextTick, reactive, shallowReactive } from 'vue'
 import type { ApiKey } from '@/common/request'
 import type { AnswerOf } from '@/common/request/registry'
-import type { ApiResponse, PagedList } from '@/common/types'
+import type { ApiResponse, Id, PagedList } from '@/common/types'
 import { isGiven, isSame } from '@/common/utils/same'
 import { joinLoads, type Load } from '@/platform/pages'
 import { type Ask, outcomeOf, send } from './outcome'
@@ -42,7 +42,7 @@ export type RowOf<K extends ApiKey> = NonNullable<AnswerOf<K>> extends PagedList
  */
 export function idOf(row: unknown) {
   const { id, class_data_id, in_id } = (row ?? {}) as Record<string, unknown>
-  return [id, class_data_id, Number(in_id) === 0 ? undefined : in_id].find(isGiven)
+  return [id, class_data_id, Number(in_id) === 0 ? undefined : in_id].find(isGiven) as Id | undefined
 }
 
 /**

@@ -8,17 +8,19 @@ import { allSettled, type Uploads, useUploads } from '@/common/use/useUploads'
 import { isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
 
+/** The kinds of certificate that a type of post asks for; the service refuses where it asks for none. */
+export async function askForKinds(question: object) {
+  const answer = await $api('post.fileList', question)
+  const asksForNone = !answer.success && answer.message === '未找到配置信息'
+  return asksForNone ? { ...answer, success: true, data: [] } : answer
+}
+
 /** The certificates that a type of post asks for; another type asks for others, the same one keeps the pictures. */
 export function useCertificates(postType: () => Id | undefined) {
-  const kinds = useAnswer(
-    async (question: object) => {
-      const answer = await $api('post.fileList', question)
-      // That is how the service says that a type asks for none.
-      const asksForNone = !answer.success && answer.message === '未找到配置信息'
-      return asksForNone ? { ...answer, success: true, data: [] } : answer
-    },
-    () => ({ post_type: postType(), school_id: useUserStore().userInfo.school_id }),
-  )
+  const kinds = useAnswer(askForKinds, () => ({
+    post_type: postType(),
+    school_id: useUserStore().userInfo.school_id,
+  }))
   let asked: Promise<boolean> | undefined
   const load = () => (asked = kinds.load())
   kinds.retry = load
