@@ -329,6 +329,34 @@ test('the summary of a month and a class opened from it show the same numbers', 
   expect(numbers(document.querySelector('.page:not(.covered) .counters')!, 'strong')).toEqual(summary)
 })
 
+test.each([
+  ['/pages/studentLeave/index', head, '审核通过'],
+  ['/pages/studentLeave/statics', head, '事假'],
+  ['/pages/student/stuLeave/index', mother, '审核通过'],
+])('the numbers of another month are not those of the former one: %s', async (address, person, counter) => {
+  await openApp(address, { as: person })
+  const figures = () =>
+    [...document.querySelectorAll('.page:not(.covered) .counters strong')].map((one) => one.textContent)
+  await waitFor(() => expect(figures()).not.toContain('--'))
+  const before = figures()
+  const { path: count } = school.sent().find((call) => /leave_num/.test(call.path))!
+  // They count all kinds and states, whichever is in the list below.
+  await tap(counter)
+  await openPage('/pages/index/about')
+  const again = school.hold(count)
+  await pressBack()
+  await again.arrived
+  expect(figures()).toEqual(before)
+  again.release()
+
+  const others = school.hold(count)
+  await choose('选择月份', '11月')
+  await others.arrived
+  await waitFor(() => expect(new Set(figures())).toEqual(new Set(['--'])))
+  others.release()
+  await waitFor(() => expect(figures()).not.toContain('--'))
+})
+
 test('a reward keeps what was entered during a look at the others, and leads to itself', async () => {
   await openApp('/pages/student/rewards/add', { as: head })
   await choose('学生姓名', '江听雨')
