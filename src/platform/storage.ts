@@ -78,6 +78,8 @@ export interface Stored {
   openIds: string
   /** this tab has asked who pays: the page that opens next brings the answer */
   payerAsked: boolean
+  /** when answers came last to a tab that did not know of its question */
+  payersDoubted: number[]
   // what a step's form leaves for the decision on that step
   objSign: { sign_img: string; sign_type: Id }
   /** 1 use the saved signature again, 2 do not */

@@ -277,6 +277,21 @@ test.each([
   expect(storage.get('openIds')).toBe('oguardian')
 })
 
+test.each([
+  ['first', '/pages/insure/collection/info', firstForm],
+  ['second', '/pages/insure/collection2/info2', secondForm],
+])('a browser whose tab forgets what it has asked comes to the %s form, too', async (_, start, form) => {
+  await openApp(start)
+  for (let answer = 1; answer <= 4; answer++) {
+    await waitFor(() => expect(leave).toHaveBeenCalled())
+    leave.mockClear()
+    newTab()
+    await openApp(form(), { keep: true })
+  }
+  await sees('云朵学生平安险')
+  await waitFor(() => expect(storage.get('openIds')).toBe('oguardian'))
+})
+
 test('who pays is asked again where the answer did not arrive, and nothing is typed twice', async () => {
   const fill = (place: string, value: string, at = 0) =>
     fireEvent.input(page().getAllByPlaceholderText(place)[at]!, { target: { value } })

@@ -76,12 +76,16 @@ export type Flow = (typeof flows)[keyof typeof flows]
 
 /**
  * Whether the page brings this tab's own answer on who pays. In any other address that may be somebody who has forwarded
- * it, and WeChat takes no money for an order in another's name.
+ * it, and WeChat takes no money for an order in another's name. A browser that forgets meanwhile what its tab keeps
+ * would ask for ever: there the fourth answer within a minute counts.
  */
 export function hasAsked() {
   const asked = !!storage.get('payerAsked')
-  storage.remove('payerAsked')
-  return asked
+  const doubted = (storage.get('payersDoubted') ?? []).filter((time) => Date.now() - time < 60_000)
+  storage.remove('payerAsked', 'payersDoubted')
+  if (asked || doubted.length > 2) return true
+  storage.set('payersDoubted', [...doubted, Date.now()])
+  return false
 }
 
 /** The letter of a child who is insured, whichever way. */
