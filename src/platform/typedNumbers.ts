@@ -10,25 +10,26 @@ export function plainNumber(text: string, isCopied = true) {
 
 /** The number of a student or of a document: copied ones come with blanks, and with signs that have no width. */
 export const documentNumber = (text: string) => text.normalize('NFKC').replace(/[\s\p{Cf}]/gu, '')
-/** For a field that takes no more than an identity number has; its `maxlength` would cut a copied one off. */
-export const identityNumber = (text: string) => documentNumber(text).slice(0, 18)
 
+/** The plus of another country stays: without it, "+1 415 555 2671" would be a number here. */
 const digitsOf = (phone: string) =>
-  phone
-    .normalize('NFKC')
-    .replace(/\D/g, '')
-    .replace(/^(00)?86(?=1)/, '')
+  documentNumber(phone)
+    .replace(/(?!^\+)\D/g, '')
+    .replace(/^(\+|00)?86(?=1)/, '')
 /** For a field that takes mobile numbers alone. Phones fill in their own as "+86 138 0000 0003". */
 export const mobileNumber = (text: string) => digitsOf(text).slice(0, 11)
 
 /** Other fields for phones take a landline, an extension or two numbers as well: these stay as they are. */
-function phoneNumber(text: string) {
+export function phoneNumber(text: string) {
   const digits = digitsOf(text)
   return /^1\d{10}$/.test(digits) && /^[+\d()-]+$/.test(documentNumber(text)) ? digits : text
 }
 
-function plainText({ inputMode, type, value }: HTMLInputElement | HTMLTextAreaElement, isCopied: boolean) {
+function plainText(field: HTMLInputElement | HTMLTextAreaElement, isCopied: boolean) {
+  const { inputMode, type, value } = field
   if (inputMode === 'decimal' || inputMode === 'numeric') return plainNumber(value, isCopied)
+  // An identity number can end in a capital X. By now its `maxlength` cuts no copied one off.
+  if (field.getAttribute('autocapitalize') === 'characters') return documentNumber(value)
   return isCopied && (inputMode === 'tel' || type === 'tel') ? phoneNumber(value) : value
 }
 

@@ -125,6 +125,8 @@ test('a child is found by its name and number, however they are typed', async ()
   await type('请输入学生姓名', `${name} `)
   await fireEvent.blur(screen.getByPlaceholderText('请输入学生姓名'))
   await type('请输入身份证号', `${number.slice(0, 6)} ${number.slice(6, 14)} ${number.slice(14)}`)
+  // A digit too many pushes none out.
+  await type('请输入身份证号', number.replace(/^\d{6}/, '$&7'))
   await tap('登录')
   await arrive('/pages/index/indexStuNew')
 })
