@@ -126,7 +126,10 @@ test('each page keeps its period, and another one begins with it', async () => {
   for (const time of ['first', 'second']) {
     await openPage('/pages/assessment/checkList')
     await sees(scored!.name)
+    const total = school.hold(tree)
     await choose('考核期次', periods()[1]!.name)
+    await sees('总分: --')
+    total.release()
     await sees('总分: 0')
     await pressBack()
     await arrive('/pages/assessment/index')
