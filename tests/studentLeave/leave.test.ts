@@ -166,6 +166,18 @@ test('a leave filed directly shows in the list of its month, has no approval, an
   expect(leaveOf('白小鹿', 3).confirmed).toBe(true)
 })
 
+test.each([
+  [0, true],
+  [null, true],
+  ['1', false],
+])('a leave with the confirmation %j can be confirmed: %s', async (teacher_is_confirm, isOpen) => {
+  await openApp('', { as: head })
+  school.next('/student/Leave/detail', { data: { leave_id: 5, leave_desc: reason, teacher_is_confirm } })
+  await openPage('/pages/studentLeave/addLeave', { id: 5 })
+  await sees(reason)
+  expect(page().queryAllByText('班主任确认')).toHaveLength(isOpen ? 1 : 0)
+})
+
 test('inside a module the gate and the roll call are of today, too', async () => {
   setClock('2026-12-21 17:00')
   await openApp('/pages/index/teacherCommon?id=4440', { as: head })

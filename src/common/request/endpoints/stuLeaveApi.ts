@@ -40,8 +40,8 @@ export interface ClassLeave extends FamilyLeave {
   class_id: Id
   class_name: string
   student_id: Id
-  /** 0: the class teacher has not confirmed it yet */
-  teacher_is_confirm: number
+  /** 0 or nothing: the class teacher has not confirmed it yet */
+  teacher_is_confirm: number | null
 }
 /** A student on leave at the gate. */
 export interface GateLeave {
