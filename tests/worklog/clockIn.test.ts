@@ -274,6 +274,21 @@ test('nobody waits for long until the app itself has punched', async () => {
   expect(punches()).toMatchObject([{ punch_way: 1 }, { punch_way: 2 }])
 })
 
+test('a late punch whose answer takes long is not filed by itself a second time', async () => {
+  await openAt('16:40')
+  const punch = school.hold(`${service}/punch`)
+  goTo('insideBoth')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  comeBack()
+  await punch.arrived.then(() => vi.advanceTimersByTimeAsync(8000)).finally(vi.useRealTimers)
+  await canBeTapped('上班打卡')
+  await settled()
+  punch.release()
+  await sees('下班打卡')
+  await settled()
+  expect(punches()).toHaveLength(1)
+})
+
 test('a page left open since the morning offers the way home', async () => {
   await openAt('08:10', 'outside', { earlier: [['08:05', 1, 1]] })
   await sees('更新上班打卡')
@@ -355,6 +370,26 @@ test.each([
   await sees(said)
   expect(punches()).toMatchObject(files)
 })
+
+test.each(['drop', { refuse: '服务繁忙' }, 'late'] as const)(
+  'nobody at school is late because the rule cannot be had a second time: %j',
+  async (answer) => {
+    await openAt('08:20', 'insideBoth')
+    await canBeTapped('上班打卡')
+    at('08:30')
+    if (answer === 'late') {
+      const rule = school.hold(`${service}/punch_fond`)
+      vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+      ;(await find('上班打卡')).click()
+      await rule.arrived.then(() => vi.advanceTimersByTimeAsync(8000)).finally(vi.useRealTimers)
+    } else {
+      school.next(`${service}/punch_fond`, answer)
+      await tap('上班打卡')
+    }
+    await sees('上班·正常')
+    expect(punches()).toMatchObject([{ type: 1, state: 1 }])
+  },
+)
 
 test('two taps at the last minute wait for the position and file one punch in time', async () => {
   await openAt('08:28', 'insideBoth')

@@ -18,17 +18,29 @@ interface CallOptions {
   withoutSchool?: boolean
 }
 
+interface Punches {
+  /** keeps its user waiting */
+  onItsWay?: Promise<unknown>
+  /** still without an answer, also when its user waits no longer: meanwhile nothing is punched by itself */
+  unanswered?: Promise<unknown>
+  made: number
+}
 /**
  * The app punches by itself and its user by hand: each waits for the other and then takes the rule anew. One without an
  * answer counts as made, as it may have arrived.
  */
-export const punches = shallowReactive<{ onItsWay?: Promise<unknown>; made: number }>({ made: 0 })
+export const punches = shallowReactive<Punches>({ made: 0 })
 
 /** How long a punch that nobody has tapped for keeps its user waiting. */
 const PATIENCE = 8000
 
 export function sendPunch(punch: PunchRequest, options?: CallOptions) {
   const call = $api('worklogApi.punch', punch, options)
+  const unanswered = call.catch(() => {})
+  punches.unanswered = unanswered
+  void unanswered.then(() => {
+    if (punches.unanswered === unanswered) punches.unanswered = undefined
+  })
   const onItsWay = new Promise<void>((resolve) => {
     function end(isRefused = false) {
       clearTimeout(late)

@@ -21,7 +21,7 @@ export async function punchByItself(openedAt: Date): Promise<void> {
   const mine = ++turn
   const token = storage.get('tokenInfo')
   const isOver = () => mine !== turn || !isStillValid(token) || !dayjs().isSame(openedAt, 'day')
-  await punches.onItsWay
+  await punches.unanswered
   if (isOver()) return
   const { made } = punches
   const answer = await $api('worklogApi.punchFond', {}, { quiet: true, withoutSchool: true }).catch(() => {})
@@ -39,7 +39,7 @@ export async function punchByItself(openedAt: Date): Promise<void> {
   const { position } = await locate(() => !isOver())
   if (isOver() || !position || !placeAround(position, rule.location)) return
   // Meanwhile somebody punched by hand.
-  if (punches.onItsWay || punches.made !== made) return punchByItself(openedAt)
+  if (punches.unanswered || punches.made !== made) return punchByItself(openedAt)
   isFiling = true
   storage.set('workTime', time)
   const filed = await filePunch({ rule, ...due, position, punch_way: 1 }, { quiet: true })

@@ -9,6 +9,8 @@ import { useClock } from '@/common/use/useClock'
 import { useOwnPage, usePage } from '@/platform/pages'
 
 const MINUTE = 60_000
+/** How long a tap waits for a newer rule. */
+const PATIENCE = 8000
 
 /**
  * What today asks of the user, taken anew whenever the page shows, after every punch and at midnight. Until then it is
@@ -17,13 +19,17 @@ const MINUTE = 60_000
 export function usePunchRule(options?: { withoutSchool: boolean }) {
   let asked = 0
   let answeredAt = 0
-  /** What a tap asks about: unchanged it stays, and the page with it. */
+  /** What a tap asks about: it stays, and the page with it, unless a newer one comes. */
   let checked: PunchRule | null | undefined
   const rule = useAnswer(
     async () => {
-      const answer = await $api('worklogApi.punchFond', {}, options)
-      const isUnchanged = checked && JSON.stringify(checked) === JSON.stringify(answer.data)
-      return isUnchanged ? { ...answer, data: checked! } : answer
+      const known = checked
+      const call = $api('worklogApi.punchFond', {}, { ...options, quiet: !!known })
+      if (!known) return call
+      const late = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
+      const answer = await Promise.race([call.catch(() => undefined), late])
+      const isNewer = answer?.success && JSON.stringify(known) !== JSON.stringify(answer.data)
+      return isNewer ? answer : { code: 200, success: true, message: '', data: known }
     },
     async () => {
       await punches.onItsWay
