@@ -348,6 +348,25 @@ test('the position of the morning does not count in the evening', async () => {
   await sees('地理位置错误')
 })
 
+test('nor does it while the app, taken up twice, still looks for its user', async () => {
+  await openAt('08:10', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+  await canBeTapped('更新上班打卡')
+  at('17:31')
+  goTo('outside')
+  // Both the app and its page look.
+  const [first, second] = [1, 2].map(() => [1, 2].map(() => school.hold('/v3/geocode/regeo')))
+  for (const searches of [first!, second!]) {
+    comeBack()
+    for (const { arrived } of searches) await arrived
+  }
+  for (const { release } of first!) release()
+  await settled()
+  await tapDial('下班打卡')
+  for (const { release } of second!) release()
+  await sees('地理位置错误')
+  expect(punches()).toEqual([])
+})
+
 test.each([
   {
     what: 'another phone has punched',

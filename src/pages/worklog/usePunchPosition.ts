@@ -15,7 +15,8 @@ export function usePunchPosition() {
   async function find(isAwaited: () => boolean) {
     const { position } = await locate(isAwaited)
     triedAt = Date.now()
-    if (position) foundAt = triedAt
+    // Also while the next search goes on: until it ends, a punch goes by the newest place that is known.
+    if (position) [here.data, foundAt] = [position, triedAt]
     else if (triedAt - foundAt > 10 * MINUTE) here.data = undefined
     return position
   }
@@ -25,9 +26,7 @@ export function usePunchPosition() {
     return { code: 200, success: !!position, message: '定位失败', data: position ?? null }
   })
   async function renew() {
-    const position = await find(() => false)
-    here.failed = !position
-    here.data = position ?? here.data
+    here.failed = !(await find(() => false))
   }
   /** Whoever confirms a punch has just been looked for, found or not. */
   const isRecent = (confirmed: boolean) => Date.now() - (confirmed ? triedAt : foundAt) < MINUTE
