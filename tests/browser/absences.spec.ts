@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { arrive, confirm, expect, test } from './support'
+import { arrive, confirm, expect, test, turnTo } from './support'
 import { principal, teacher } from '../support/people'
 
 test.use({ clock: '2026-12-22 08:05' })
@@ -30,7 +30,7 @@ test('an outing with colleagues is agreed, and the hours of the department grow 
   await top.getByText('请输入出访时间').tap()
   await choose(page)
   await top.getByText('请输入返回时间').tap()
-  await page.getByRole('button', { name: '11时' }).click()
+  await turnTo(page.getByRole('button', { name: '11时' }))
   await choose(page)
   await top.getByText('请输入同行人员').tap()
   const row = (name: string) => page.locator('.picker .row', { hasText: name })

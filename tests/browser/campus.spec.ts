@@ -1,4 +1,4 @@
-import { arrive, confirm, expect, test } from './support'
+import { arrive, confirm, expect, test, turnTo } from './support'
 import { head, teacher } from '../support/people'
 
 const reason = '接送 50% & "评委" #2'
@@ -21,7 +21,9 @@ test('a trip with a school car is agreed; its detail leads to the approval', asy
   await top.getByPlaceholder('请填写目的地').fill('体育中心')
   await top.getByText('请输入出访时间').tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()
-  await choose('请输入返回时间', '23时')
+  await top.getByText('请输入返回时间').tap()
+  await turnTo(page.getByRole('button', { name: '23时' }))
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
   await top.getByPlaceholder('请输入用车事由').fill(reason)
   await top.getByRole('button', { name: '确认提交' }).tap()
   await confirm(page)

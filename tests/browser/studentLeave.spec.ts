@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import { arrive, confirm, draw, expect, test } from './support'
+import { arrive, confirm, draw, expect, test, turnTo } from './support'
 import { head, mother } from '../support/people'
 
 const reason = '发烧 39° & "咳嗽"'
 test.use({ clock: '2026-12-22 08:05' })
 
 async function choose(page: Page, hour?: string) {
-  if (hour) await page.getByRole('button', { name: hour, exact: true }).click()
+  if (hour) await turnTo(page.getByRole('button', { name: hour, exact: true }))
   await page.locator('.picker:visible').getByRole('button', { name: '确认', exact: true }).tap()
   await expect(page.locator('.picker:visible')).toHaveCount(0)
 }

@@ -126,6 +126,20 @@ export async function tapTwice(target: Locator, brought: Locator) {
   await style.evaluate((element: HTMLElement) => element.remove())
 }
 
+/** Turns a wheel to one of its options with the arrow keys: only the nearest ones show and can be tapped. */
+export async function turnTo(option: Locator) {
+  // The sheet takes the focus as soon as it stands.
+  await expect(option.page().locator('.picker h2:focus')).toBeVisible()
+  const distance = await option.evaluate((wanted) => {
+    const options = [...wanted.parentElement!.children] as HTMLElement[]
+    const marked = options.find(({ tabIndex }) => !tabIndex)!
+    marked.focus()
+    return options.indexOf(wanted as HTMLElement) - options.indexOf(marked)
+  })
+  for (let turned = 0; turned < Math.abs(distance); turned++)
+    await option.page().keyboard.press(distance > 0 ? 'ArrowDown' : 'ArrowUp')
+}
+
 /** Signs with a stroke. */
 export async function draw(page: Page) {
   const pad = (await page.getByRole('img', { name: '签名区' }).boundingBox())!
