@@ -226,6 +226,9 @@ test('of a few people no more than allowed can be ticked, on the level and by na
 
   await type('请输入姓名', '无此人')
   await sees('没有找到相关结果')
+  school.next('/api/teacherInfo/getTeacherNewList', 'drop')
+  await type('请输入姓名', '沈')
+  await sees('加载失败，点击重试')
   school.next('/api/teacherInfo/getTeacherNewList', { refuse: '系统繁忙' })
   await type('请输入姓名', '沈见山')
   await sees('系统繁忙')

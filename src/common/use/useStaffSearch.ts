@@ -2,6 +2,7 @@ import { ref, shallowReactive, watch } from 'vue'
 import type { StaffMember } from '@/common/request/endpoints/archivesApi'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
 import type { Load } from '@/platform/pages'
+import { outcomeOf } from './outcome'
 import { wholeList } from './wholeList'
 
 /** A colleague found by name can be chosen like a person of the staff tree. */
@@ -29,7 +30,9 @@ export function useStaffSearch(pageSize = 1000) {
     const text = name.value
     Object.assign(search, { failed: false, loading: true })
     const question = { name: text, page: 1, pageSize }
-    const { success, data, message } = await wholeList('archivesApi.getTeacherNewList', question)
+    const { success, data, message } = await outcomeOf(() =>
+      wholeList('archivesApi.getTeacherNewList', question),
+    )
     if (text !== name.value) return
     Object.assign(search, { failed: !success, loading: false, message })
     if (!success) return
