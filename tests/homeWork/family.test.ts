@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { mergedText } from '@/pages/stuHomeWork/merged'
 import { pressBack } from '@/platform/pages'
 import {
   arrive,
@@ -118,8 +119,55 @@ test('a change keeps what the other parent has added or taken out meanwhile', as
   expect(school.sent(update)).toEqual([])
   await tap('确认修改')
   await arrive('/pages/stuHomeWork/success')
-  expect(submission.content).toBe('已检查\n共12题，全对')
+  expect(submission.content).toBe('共12题，全对\n已检查')
   expect(submission.entries[0]!.pic).toEqual(['3.png', '5.png', expect.stringMatching(/\?new$/)])
+})
+
+test('a change that arrived though its answer got lost is not taken for that of the other parent', async () => {
+  await openApp('/pages/index/about', { as: mother })
+  const homework = work('口算练习第12页')
+  const { homeworks } = school.school
+  const submission = homeworks.handIn(homework, child(), { content: '共12题' })
+  await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
+  const text = '添加作业说明，如没有可不填'
+  pick(photo('wrong.png'))
+  await tap('添加图片')
+  await type(text, '共12题，')
+  school.next(update, ({ params }) => {
+    homeworks.changeSubmission(submission.id, params)
+    return 'drop'
+  })
+  await tap('确认修改')
+  await sees('网络不太好')
+  await pressBack()
+  await tap('删除wrong.png')
+  await type(text, '共12题，全对')
+  await tap('确认修改')
+  await arrive('/pages/stuHomeWork/success')
+  expect(submission.content).toBe('共12题，全对')
+  expect(submission.entries[0]!.pic).toEqual([])
+})
+
+test.each([
+  ['nobody else has changed it', '对\n\n\n对\n', '对\n\n\n对\n', '\n对\n对\n\n', '\n对\n对\n\n'],
+  [
+    'lines repeat',
+    '对\n错\n\n对\n错',
+    '对\n错\n\n对\n错\n已检查',
+    '对\n对\n\n对\n错',
+    '对\n对\n\n对\n错\n已检查',
+  ],
+  [
+    'each corrects another answer',
+    '1. 5\n2. 6\n3. 7',
+    '1. 5\n2. 6\n3. 8',
+    '1. 4\n2. 6\n3. 7',
+    '1. 4\n2. 6\n3. 8',
+  ],
+  ['both write the first text', null, '已检查', '共12题', '已检查\n共12题'],
+  ['both correct the same answer', '1. 5\n2. 6', '1. 5\n2. 7', '1. 5\n2. 8', '1. 5\n2. 7\n2. 8'],
+])('of two texts nothing gets lost or out of order when %s', (_, before, newest, here, result) => {
+  expect(mergedText(before, newest, here)).toBe(result)
 })
 
 test('each item that must be handed in is asked for; what is added later is marked', async () => {

@@ -281,12 +281,34 @@ test('a draft reaches only classes and children that its form shows', async () =
   }
   expect(school.sent(update)).toEqual([])
 
-  Object.assign(reading, { students: [gone, child], classes: [own, other] })
-  await openApp(`/pages/homeWork/seaveNow?id=${reading.id}&status=2`, { keep: true })
-  await sees('已选择1人')
+  const openReading = async (...children: (typeof child)[]) => {
+    Object.assign(reading, { status: 2, students: children, classes: [own, other] })
+    await openApp(`/pages/homeWork/seaveNow?id=${reading.id}&status=2`, { keep: true })
+    await sees('已选择1人')
+    await settled()
+  }
+  await openReading(gone, child)
   await tap('发布草稿')
   await arrive('/pages/homeWork/success')
   expect(lastBody(update)).toMatchObject({ class_data: [401], student_data: [child.id] })
+
+  // A class that cannot be read holds up only a draft for somebody who might be in it.
+  const refuseOthers = () =>
+    classes
+      .of(own.teacher)
+      .forEach(() =>
+        school.next('/api/classManagement/class_student_list', ({ params }) =>
+          String(params.class_id) === '401' ? undefined : { refuse: '名单更新中' },
+        ),
+      )
+  await openReading(gone, child)
+  refuseOthers()
+  await tap('发布草稿')
+  await sees('加载失败，请重试')
+  await openReading(child)
+  refuseOthers()
+  await tap('发布草稿')
+  await arrive('/pages/homeWork/success')
 })
 
 test('a draft whose deadline has passed is not published until it has another one, for which the wheels begin today', async () => {
@@ -329,6 +351,9 @@ test('a draft that was published by a call without an answer stays published', a
   await tap('发布草稿')
   await arrive('/pages/index/network')
   await pressBack()
+  school.next('/teacher/teacherHomework/read', { refuse: '系统繁忙' })
+  await tap('保存草稿')
+  await sees('系统繁忙')
   await tap('保存草稿')
   await sees('该作业已发布，不能再存为草稿')
   expect(draft.status).toBe(1)

@@ -117,7 +117,7 @@ export interface OwnSubmission {
   id?: Id
   content?: string
   revisal_state?: Id
-  work_list?: { id: Id; subentry_id: Id; pic: string[]; video: string[]; doc: string[] }[]
+  work_list?: { id?: Id; subentry_id: Id; pic: string[]; video: string[]; doc: string[] }[]
 }
 export interface ProgressCell extends Option {
   is_submit: Id

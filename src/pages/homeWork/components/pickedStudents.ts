@@ -17,8 +17,9 @@ export const useClassStudents = (class_id: Id | undefined) =>
 /** Those of the students who are in one of these classes; nothing where that could not be found out. */
 export async function studentsIn(classes: Option[], ids: Id[]) {
   const lists = await Promise.all(classes.map(({ id }) => askForStudents(id)))
-  if (!lists.every(({ success }) => success)) return
-  return ids.filter((id) => lists.some(({ data }) => holds(data, id)))
+  const present = ids.filter((id) => lists.some(({ data }) => holds(data, id)))
+  // A class that cannot be read matters only to whoever might be in it.
+  if (present.length === ids.length || lists.every(({ success }) => success)) return present
 }
 
 /** What the picker is opened with: the class, and everybody chosen so far, in other classes as well. */

@@ -2,6 +2,7 @@ import { reactive, watch } from 'vue'
 import { $api } from '@/common/request'
 import type { HomeworkComment, Submission } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
+import type { Answer } from '@/common/use/useAnswer'
 import type { PagedRows } from '@/common/use/usePagedList'
 import { isSame, withId } from '@/common/utils/same'
 import { onForeground } from '@/platform/app'
@@ -17,20 +18,23 @@ const withoutChange = ['/pages/homeWork/webView', '/pages/homeWork/correction']
  * Loads when the page opens, and again when something may have changed what it shows: a page above it that has closed, or
  * the children while the phone was put away.
  */
-export function onChange(load: () => unknown, submissions: PagedRows<Submission>) {
-  const { element, onTop } = useOwnPage()
+export function onChange(load: () => unknown) {
+  const { onTop } = useOwnPage()
   usePage().onOpen(load)
   let above = ''
   watch(onTop, (now) => {
     if (!now) above = topPage()?.path ?? ''
     else if (!withoutChange.includes(above)) load()
   })
-  const isFarDown = () => (element.value?.querySelector('article')?.getBoundingClientRect().top ?? 0) < 0
-  onForeground(() => {
-    if (!onTop.value) above = ''
-    else if (isFarDown()) void renew(submissions)
-    else load()
-  })
+  onForeground(() => (onTop.value ? load() : (above = '')))
+}
+
+/** Loads submissions again. Whoever is in the middle of them keeps the place: there, those that show are renewed. */
+export function useNewest(submissions: PagedRows<Submission>, counts?: Answer<unknown>) {
+  const { element } = useOwnPage()
+  const firstCard = () => element.value?.querySelector('article')?.getBoundingClientRect()
+  const isInTheMiddle = () => submissions.rows.length > 0 && (firstCard()?.top ?? 0) < 0
+  return () => (isInTheMiddle() ? Promise.all([renew(submissions), counts?.load()]) : submissions.reload())
 }
 
 interface Outcomes {
