@@ -154,7 +154,13 @@ test('whoever keeps their place to themselves is told once, and uses the app as 
   standAt()
   comeBack()
   await sees('无法获取你的位置信息')
+  comeBack()
+  await waitFor(() => expect(navigator.geolocation.getCurrentPosition).toHaveBeenCalledTimes(2))
+  await settled()
   await tap('取消')
+  // What waits for an answer looks every now and then.
+  await new Promise((later) => setTimeout(later, 500))
+  await seesNot('无法获取你的位置信息')
   await openPage('/pages/leave/list')
   await arrive('/pages/leave/list')
   await seesNot('无法获取你的位置信息')

@@ -32,8 +32,11 @@ export async function locate(isAwaited = () => true): Promise<Located> {
   return { position: { ...pointOf(nearest.location), place: nearest.address, phone: pointOf(point) } }
 }
 
+/** One answer counts for all who have looked for the place by then. */
+let answers = 0
 async function offerSettings(isAwaited: () => boolean) {
-  if (!(await untilFree(isAwaited))) return
+  const before = answers
+  if (!(await untilFree(() => answers === before && isAwaited()))) return
   const isAndroid = systemName() === 'Android'
   const wanted = await ask(
     isAndroid ? '定位失败' : '无法获取你的位置信息',
@@ -42,5 +45,6 @@ async function offerSettings(isAwaited: () => boolean) {
       : '请在iPhone的“设置-隐私-定位服务”选项中打开定位服务，并允许Quillora使用定位服务',
     { confirmText: '设置' },
   )
+  answers++
   if (wanted) setTimeout(turnLocationOn, 1500)
 }
