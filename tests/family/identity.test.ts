@@ -21,7 +21,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
-import { head, mother } from '../support/people'
+import { head, mother, teacher } from '../support/people'
 
 const stored = <K extends Parameters<typeof storage.get>[0]>(...keys: K[]) =>
   Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
@@ -275,6 +275,15 @@ test('whoever has two children chooses whose notice it is, also after signing in
   await tap('确定')
   await arrive('/pages/stuHomeWork/workInfo')
   expect(storage.get('userInfo')?.name).toBe('林小麦')
+})
+
+test('a notice about a child is forgotten with whoever goes on without one', async () => {
+  await openApp('/pages/index/changeIdentity?notice=2&notice_type=3&notice_id=7', { as: teacher })
+  expect(stored('noticeId')).toEqual({ noticeId: '7' })
+  await tap('叶轻舟')
+  await tap('确定')
+  await arrive('/pages/index/index')
+  expect(stored('noticeId', 'noticeType')).toEqual({})
 })
 
 test('after a phone change this phone signs in again', async () => {
