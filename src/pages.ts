@@ -381,6 +381,6 @@ export async function loadScreen(path: string): Promise<Component | undefined> {
   if (firstScreens[file]) return firstScreens[file]
   const fetchScreen = homes[file] ?? (await import('./screens')).screens[file]
   const screen = await fetchScreen?.()
-  if (fetchScreen && !screen) throw new Error(`The file of ${path} is empty`)
+  if (fetchScreen !== undefined && !screen) throw new Error(`The file of ${path} is empty`)
   return screen
 }

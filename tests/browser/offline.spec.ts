@@ -40,10 +40,10 @@ async function moodyServer(school: LocalSchool) {
     if (isForSchool(request.url)) return void answerCall(request, response)
     response.setHeader('date', new Date(Date.now() - 2 * 24 * 60 * 60 * 1000).toUTCString())
     const answer = state.mood(request.url!, request.headers['sec-fetch-dest'] === 'empty')
-    if (answer === 'half')
+    if (answer instanceof Buffer)
       response
         .writeHead(200, { 'content-type': 'text/javascript', 'cache-control': 'max-age=31536000, immutable' })
-        .end(firstHalf(request.url!))
+        .end(answer)
     else if (answer)
       response.writeHead(Number(answer) || 200, { 'content-type': 'text/html' }).end(String(answer))
     else if (request.url === '/') response.writeHead(302, { location: '/index.html' }).end()
