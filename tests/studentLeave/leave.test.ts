@@ -10,6 +10,7 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   type,
   waitFor,
@@ -266,19 +267,34 @@ test('a truancy that a colleague has filed meanwhile counts, and a leave filed m
   const button = async () => (await row()).querySelector('button')!
   await button()
   studentLeaves.truancies.push({ student: child, date: '2026-12-22' })
+  // Taken up again, the phone asks for the students, too.
+  const listPath = '/attendance/student_list'
+  const classes = school.hold('/api/teacherInfo/teacher_class')
+  const first = school.hold(listPath)
+  comeBack()
+  await classes.arrived
+  await tap(await button())
+  classes.release()
+  await first.arrived
+  await settled()
+  first.release()
+  await sees('您确定提交林小米第2次旷课记录?')
+  await tap('取消')
+  await seesNot(/您确定提交/)
+
   // What is typed and not searched for yet changes nothing.
   await type('请输入学生姓名搜索', '白小鹿')
   await tap(await button())
   await sees('您确定提交林小米第2次旷课记录?')
   await tap('取消')
 
-  school.next('/attendance/student_list', { refuse: '点名系统维护中' })
+  school.next(listPath, { refuse: '点名系统维护中' })
   await tap(await button())
   await sees('点名系统维护中')
   await seesNot(/您确定提交/)
 
   const data = { list: [{ id: child.id, name: '林小米', leave_id: 5, attendance_num: 1 }] }
-  school.next('/attendance/student_list', { data })
+  school.next(listPath, { data })
   await tap(await button())
   await sees('请假中')
   await seesNot(/您确定提交/)
