@@ -23,7 +23,11 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   await new Promise((arrived) => setTimeout(arrived, 10))
   // Dialogs and toasts on their way out would still be found by their texts.
   const left = () => [...document.querySelectorAll('.van-dialog, .van-toast')].filter(isVisible)
-  await waitFor(() => expect(left()).toHaveLength(0))
+  await waitFor(() => {
+    // One that waited for its turn may come only now.
+    closeDialog()
+    expect(left()).toHaveLength(0)
+  })
   if (!keep) [localStorage, sessionStorage].forEach((store) => store.clear())
   if (!keep || !school) school = createSchool()
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))

@@ -19,7 +19,7 @@ interface Located {
   position?: PunchPosition
 }
 
-/** Finds out where the user is: `const { position } = await locate()`. Nobody is asked who no longer waits. */
+/** Finds out where the user is: `const { position } = await locate(() => onTop.value)`. Nobody is asked who no longer waits. */
 export async function locate(isAwaited = () => true): Promise<Located> {
   const fix = await currentPosition()
   if (!fix) {
