@@ -64,7 +64,9 @@ export async function onNetWork(cause?: Cause) {
   if (isHelping()) return
   // What the help page leads to lies above it.
   const isOpen = pages.some(({ path }) => path === page)
-  if (!opening && (isAside || isOpen || isLeading())) return toast(unreachable)
+  if (!opening && (isAside || isOpen || isLeading()))
+    // Whoever has waited behind the mask may have put the phone away.
+    return cause?.isMasked ? tellOn(topPage()!, unreachable) : toast(unreachable)
   await (opening ??= openPage(page).finally(() => (opening = undefined)))
 }
 /** What somebody filed may have arrived all the same: they hear it over the help page, and again on their form. */

@@ -72,6 +72,24 @@ test.each<[string, () => unknown, () => unknown]>([
   await isThere()
 })
 
+test('whoever puts the phone away while they wait hears of a lost call when they take it up again', async () => {
+  await openApp(form, { as: head })
+  await settled()
+  const held = school.hold('/api/teacherInfo/find')
+  const lost = withMask('加载中', call)
+  await held.arrived
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+  school.next('/api/teacherInfo/find', 'drop')
+  held.release()
+  await lost
+  closeToast()
+  await seesNot('网络连接失败，请稍后再试')
+  comeBack()
+  await sees('网络连接失败，请稍后再试')
+  expect(path()).toBe(form)
+})
+
 const staffHome = '/pages/index/index'
 const familyHome = '/pages/index/indexStuNew'
 test.each([
