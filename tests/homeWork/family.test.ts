@@ -238,6 +238,9 @@ test('a form waits for the homework and its items; what was handed in shows, wha
   await openApp('/pages/index/about', { as: mother })
   const homework = work('第七课分项作业')
   homework.items[1]!.submit_data = '1'
+  // Both parents have written.
+  const content = '已朗读两遍。'.repeat(600)
+  school.school.homeworks.submissionOf(homework, child())!.content = content
   const nothing = { code: 200, success: true, message: '操作成功', data: [] }
   school.next('/teacher/teacherHomework/subentry_list', { body: nothing })
   const read = school.hold('/teacher/teacherHomework/read')
@@ -258,5 +261,6 @@ test('a form waits for the homework and its items; what was handed in shows, wha
   await seesNot('视频')
   await tap('确认修改')
   await arrive('/pages/stuHomeWork/success')
+  expect(school.sent(update)[0]!.params.content).toBe(content)
   expect(school.sent(update)[0]!.params.work_data[1].video).toEqual([])
 })

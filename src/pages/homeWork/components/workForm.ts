@@ -103,8 +103,6 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
     files,
     classes,
     teachers,
-    /** a stored text may be longer than a new one: whoever changes nothing cuts nothing off */
-    longest: Math.max(3000, form.content.length),
     lateRule: (end_time: string) => isNew && isOver(end_time) && '提交截止时间已过，请重新选择',
     load() {
       if (form.name === preset) form.name = preset = usualName()
