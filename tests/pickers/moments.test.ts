@@ -48,6 +48,16 @@ test('confirmed while a wheel still swings, the moment is the one where it stops
   await waitFor(() => expect(told).toEqual([['change', expect.not.stringMatching('2024')]]))
 })
 
+test('arrow keys go on from where a mouse has left the wheel', async () => {
+  const { told } = await place(MomentPicker, ['change'], { kind: 'year', modelValue: '2024', label: '时间' })
+  await tap('时间')
+  const pressed = await sees('2024年')
+  await tap('2027年')
+  fireEvent.keyDown(pressed, { key: 'ArrowUp' })
+  await tap('确认')
+  await waitFor(() => expect(told).toEqual([['change', '2026']]))
+})
+
 test('without a label only the value shows, and opens the wheels on now when it is empty', async () => {
   const { told } = await place(MomentPicker, ['change'], { kind: 'year', placeholder: '选择年份' })
   await tap('选择年份')
