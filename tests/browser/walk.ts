@@ -19,7 +19,10 @@ export function walk(test: typeof pageTest, who: string, phone: string) {
       const isCode = /\/(?!punch)[^/]*\.(js|css)$/
       page.on('request', (request) => void (isCode.test(request.url()) && code.push(request.url())))
       // Whoever has not been found out yet would leave the payment for WeChat.
-      await page.addInitScript(() => origin !== 'null' && sessionStorage.setItem('openIds', '"guardian"'))
+      await page.addInitScript(() => {
+        // Documents in frames may keep nothing.
+        if (self === top && origin !== 'null') sessionStorage.setItem('openIds', '"guardian"')
+      })
       await signIn(phone)
       await settled()
       for (const path of paths.slice(from, from + STRETCH)) {
