@@ -21,7 +21,7 @@ export function walk(test: typeof pageTest, who: string, phone: string) {
       // Whoever has not been found out yet would leave the payment for WeChat.
       await page.addInitScript(() => {
         // Documents in frames may keep nothing.
-        if (self === top && origin !== 'null') sessionStorage.setItem('openIds', '"guardian"')
+        if (window.top === window && origin !== 'null') sessionStorage.setItem('openIds', '"guardian"')
       })
       await signIn(phone)
       await settled()
