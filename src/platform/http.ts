@@ -23,7 +23,9 @@ export interface HttpAnswer {
   errMsg: string
 }
 
-const TIMEOUT = 60000
+const TIMEOUT = 60_000
+/** A photo takes minutes on a slow line. */
+const forFile = ({ size }: File) => TIMEOUT + size / 20
 
 export const sendCall = ({ url, method = 'GET', header = {}, body }: HttpCall) =>
   send(url, { method: method.toUpperCase(), headers: header, body })
@@ -35,7 +37,7 @@ export async function sendFile({ url, filePath, name, header = {}, formData = {}
   for (const [key, value] of Object.entries(formData)) body.append(key, value)
   body.append(name, file, file.name)
   const call = isAndroidApp() ? await written(body, header) : { headers: header, body }
-  return send(url, { method: 'POST', ...call })
+  return send(url, { method: 'POST', ...call }, forFile(file))
 }
 
 /** Android's own calls would spoil a Chinese file name in a form: they get it the way a browser writes it. */
@@ -45,9 +47,9 @@ async function written(form: FormData, header: Record<string, string>) {
   return { headers, body: new File([await text.arrayBuffer()], 'form') }
 }
 
-async function send(url: string, init: RequestInit): Promise<HttpAnswer> {
+async function send(url: string, init: RequestInit, limit = TIMEOUT): Promise<HttpAnswer> {
   try {
-    const { answer, text } = await (askedAhead(url, init) ?? fetched(url, init))
+    const { answer, text } = await (askedAhead(url, init) ?? fetched(url, init, limit))
     return {
       statusCode: answer.status,
       data: parsed(text),
@@ -66,8 +68,8 @@ export function endsAfter(milliseconds: number) {
   return end.signal
 }
 
-async function fetched(url: string, init: RequestInit) {
-  const signal = endsAfter(TIMEOUT)
+async function fetched(url: string, init: RequestInit, limit: number) {
+  const signal = endsAfter(limit)
   // What the installed app sends does not hear the signal.
   const late = new Promise<never>((_, reject) => {
     signal.addEventListener('abort', () => reject(new Error('too late')))

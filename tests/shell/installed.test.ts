@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { $tools } from '@/common/utils/tools'
-import { downloadFile } from '@/platform/files'
-import { sendCall } from '@/platform/http'
+import { downloadFile, keepFile } from '@/platform/files'
+import { sendCall, sendFile } from '@/platform/http'
 import { pressBack } from '@/platform/pages'
 import { requestPermission } from '@/platform/permission'
 import { currentPosition } from '@/platform/position'
@@ -19,6 +19,7 @@ import {
   tap,
   waitFor,
 } from '../support/app'
+import { photo } from '../support/files'
 import { teacher } from '../support/people'
 import { comeBack } from '../support/phone'
 import { makeMap } from '../../services/school/map.ts'
@@ -81,6 +82,20 @@ test('a call that the phone never ends is given up', async () => {
   const answer = sendCall({ url: 'https://school.example/', method: 'POST' })
   vi.advanceTimersByTime(60_000)
   expect(await answer).toEqual({ errMsg: 'too late' })
+})
+
+test('a photo of 8 MB has seven minutes for a slow line', async () => {
+  const filePath = keepFile(photo('a.jpg', 8_000_000))
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  vi.stubGlobal('fetch', () => new Promise((answer) => setTimeout(answer, 400_000, new Response('{}'))))
+  const answer = sendFile({ url: 'https://school.example/', filePath, name: 'image' })
+  vi.advanceTimersByTime(400_000)
+  expect(await answer).toMatchObject({ statusCode: 200 })
+
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  const lost = sendFile({ url: 'https://school.example/', filePath, name: 'image' })
+  vi.advanceTimersByTime(460_000)
+  expect(await lost).toEqual({ errMsg: 'too late' })
 })
 
 test('a file with a Chinese name is fetched by its plain address: an iPhone knows no other', async () => {
