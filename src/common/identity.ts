@@ -31,7 +31,7 @@ const papers: StorageKey[] = [
 function forgetChosen() {
   useStudentStore().forget()
   useAssessmentStore().$reset()
-  storage.remove(...papers)
+  storage.remove(...papers, 'keptPages')
   storage.remove('classDynamics', 'classDynamicsName', 'yearDynamics', 'yearDynamicsName')
   storage.remove('clasIdIndex', 'claimTab')
 }
@@ -128,11 +128,15 @@ export type Leaving = keyof typeof forgotten
  * parents whose token is dead stay where nobody has to sign in.
  */
 export function leaveIdentity(why: Leaving, mobile?: string) {
+  // Only staff and families have a type.
+  const newcomer = storage.get('typeVals') ? undefined : storage.get('applyInfo')
   useUserStore().loginOut()
   forgetChosen()
   storage.remove(...forgotten[why])
-  if (why === 'refused' && isForGuests(topPage()?.path ?? '')) return
-  return relaunch(signInPage, { mobile })
+  if (why !== 'refused') return relaunch(signInPage, { mobile })
+  if (isForGuests(topPage()?.path ?? '')) return
+  toast('登录已过期，请重新登录')
+  return newcomer ? relaunch('/pages/info/apply', { school_id: newcomer.school_id }) : relaunch(signInPage)
 }
 
 const signInPage = '/pages/login/login'

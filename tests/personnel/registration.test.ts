@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useUserStore } from '@/common/store/modules/user'
-import { openPage, pressBack } from '@/platform/pages'
+import { openPage, pressBack, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import {
   arrive,
@@ -93,6 +93,16 @@ test('phone numbers and addresses are typed on a keyboard of their own', async (
   await sees('确认提交')
   const rows = page().getAllByPlaceholderText(/手机号|电子邮箱|家庭成员联系方式/)
   expect(rows.map((row) => row.getAttribute('inputmode'))).toEqual(['tel', 'email', 'tel', 'tel'])
+})
+
+test('a newcomer whose sign-in has run out signs in again where their school registers them', async () => {
+  await openAsNewcomer('/pages/info/applyInfo')
+  await sees('确认提交')
+  school.school.signIns.signOut(storage.get('tokenInfo')!)
+  await choose('岗位类型', '后勤')
+  await arrive('/pages/info/apply')
+  await sees('登录已过期，请重新登录')
+  expect(topPage()!.query).toEqual({ school_id: '86' })
 })
 
 test('an answer from before the registration does not offer it again', async () => {

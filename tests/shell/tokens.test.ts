@@ -88,6 +88,7 @@ test.each([
   renewal.release()
   const calls = await answers
   await arrive(page)
+  await (page === '/pages/login/login' ? sees : seesNot)('登录已过期，请重新登录')
   expect(calls.map(({ status }) => status)).toEqual(Array(2).fill(page === form ? 'fulfilled' : 'rejected'))
   expect(storage.get('tokenInfo')).toBe(keepsToken ? token : undefined)
   expect(school.sent(RENEWAL)).toHaveLength(1)
