@@ -11,6 +11,7 @@ import { forgetFiles } from '@/platform/offline'
 import { pressBack, startPages, topPage } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
 import '@/platform/fingers'
+import '@/platform/keys'
 import '@/platform/typedNumbers'
 import '@/platform/underlinedWords'
 import '@/theme.css'
@@ -32,12 +33,15 @@ export async function start(element: Element, trail: Trail) {
       // Browsers may keep a file that failed once as missing: another try then takes a new start.
       return build === 'newer' || (build && isHelping()) ? undefined : helpInstead(address)
     },
-    reload: () => void sayWhenLate(forgetFiles()).finally(() => location.reload()),
+    reload: () => void sayWhenLate(forgetForReload()).finally(() => location.reload()),
     leave: leaveApp,
   })
   app.mount(element)
   return app
 }
+
+/** An old file that hangs holds up nobody. */
+const forgetForReload = () => Promise.race([forgetFiles(), new Promise((late) => setTimeout(late, 3000))])
 
 /** A failed call has been reported where it happened. */
 addEventListener('unhandledrejection', (event) => {

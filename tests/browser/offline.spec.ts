@@ -185,3 +185,47 @@ test('the app opens by itself when the phone has kept half of its code', async (
   await page.reload()
   await expect(signIn(page)).toBeVisible()
 })
+
+test('the app punches by itself again when the phone has kept half of that code', async ({
+  page,
+  school,
+  signIn,
+}) => {
+  await signIn(teacher)
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  const punch = readdirSync(`${process.env.APP_BUILD}/assets`).find((file) => file.startsWith('punch-'))!
+  await page.evaluate(async (file) => {
+    const [name] = await caches.keys()
+    const half = new Response('function punch() {', { headers: { 'content-type': 'text/javascript' } })
+    await (await caches.open(name!)).put(`assets/${file}`, half)
+  }, punch)
+  const rule = '/teacher/teacherPunchRuleData/punch_fond'
+  const before = school.sent(rule).length
+  await page.reload()
+  await expect.poll(() => page.evaluate(async () => !!(await caches.match('./')))).toBe(false)
+  expect(school.sent(rule)).toHaveLength(before)
+  await page.reload()
+  await expect.poll(() => school.sent(rule).length).toBeGreaterThan(before)
+})
+
+test('after a new build a tap leads on although an old file never comes', async ({ context, school }) => {
+  const server = await moodyServer(school)
+  const page = await context.newPage()
+  await page.addInitScript(() => Object.defineProperty(navigator, 'serviceWorker', { value: undefined }))
+  await page.route('**/assets/**', (route) => route.request().resourceType() !== 'fetch' && route.fallback())
+  await page.goto(server.url)
+  await expect(signIn(page)).toBeVisible()
+  const newer = readFileSync(`${process.env.APP_BUILD}/index.html`, 'utf8').replaceAll(
+    '/index-',
+    '/index-next-',
+  )
+  let isReloaded = false
+  server.mood = (path, isAsked) => {
+    if (path === '/index.html' && !isAsked) isReloaded = true
+    return !isReloaded && (path === '/index.html' ? newer : /info-/.test(path) && 404)
+  }
+  await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
+  await arrive(page, '/pages/info/apply')
+  expect(isReloaded).toBe(true)
+  await server.close()
+})
