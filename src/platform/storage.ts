@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import type { Applicant, Id, MenuItem, UserInfo } from '@/common/types'
+import type { KeptPage } from './pages/keep'
 
 type Row = Record<string, unknown>
 
@@ -66,6 +67,8 @@ export interface Stored {
   obj: { school_id?: string; menu_id?: string; is_menu?: Id; type?: Id }
   openid: string
   // navigation
+  /** what pages hold, by their keys in the history: see `keep` */
+  keptPages: Record<string, KeptPage>
   pathUrl: string
   /** where `setTokenAndBack` leads to */
   fromLogin: { path: string; query?: Record<string, string> }
@@ -180,6 +183,7 @@ const ofTab = new Set<StorageKey>([
   'pdfSign',
   'openIds',
   'payerAsked',
+  'keptPages',
 ])
 const storeOf = (key: StorageKey) => (ofTab.has(key) ? sessionStorage : localStorage)
 
@@ -234,6 +238,15 @@ export const storage = {
     }
   },
 }
+
+/**
+ * Who is signed in on this phone: the same person as long as tokens are only renewed, another one after every sign-in
+ * and every choice of an identity; nothing while there is nobody. A tab with an older build counts no sign-ins: there
+ * the account tells.
+ */
+export const person = () =>
+  storage.get('tokenInfo') &&
+  [storage.get('signIns'), storage.get('appUserId'), storage.get('typeVals')].join()
 
 /** Hears when another tab of the browser changes a value. */
 export function onChangeElsewhere(key: StorageKey, hook: () => void) {

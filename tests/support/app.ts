@@ -15,9 +15,33 @@ configure({ asyncUtilTimeout: 30000, getElementError: (message) => new Error(mes
 export type School = ReturnType<typeof createSchool>
 export let school: School
 let app: App | undefined
+/** the browser's history; `go(-1)` is an edge swipe */
+export let trail: ReturnType<typeof memoryTrail>
 
 /** Opens the real app on a page, with a fresh school behind it, signed in with a phone number when one is given. */
 export async function openApp(address = '', { as, keep = false }: { as?: string; keep?: boolean } = {}) {
+  await closeWhole()
+  if (!keep) [localStorage, sessionStorage].forEach((store) => store.clear())
+  if (!keep || !school) school = createSchool()
+  vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
+  if (as) await actAs(as)
+  trail = memoryTrail(address)
+  await launch()
+  return school
+}
+/** The phone has closed the page, and opens it again: only the history and what is stored are left. */
+export async function reload() {
+  await closeWhole()
+  await launch()
+  await settled()
+}
+async function launch() {
+  // Toasts and dialogs keep their place in the document from one app to the next.
+  document.querySelector('#app')?.remove()
+  document.body.append(Object.assign(document.createElement('div'), { id: 'app' }))
+  app = await start(document.querySelector('#app')!, trail)
+}
+async function closeWhole() {
   closeApp()
   // The last app's history may still be on its way.
   await new Promise((arrived) => setTimeout(arrived, 10))
@@ -28,15 +52,6 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
     closeDialog()
     expect(left()).toHaveLength(0)
   })
-  if (!keep) [localStorage, sessionStorage].forEach((store) => store.clear())
-  if (!keep || !school) school = createSchool()
-  vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
-  if (as) await actAs(as)
-  // Toasts and dialogs keep their place in the document from one app to the next.
-  document.querySelector('#app')?.remove()
-  document.body.append(Object.assign(document.createElement('div'), { id: 'app' }))
-  app = await start(document.querySelector('#app')!, memoryTrail(address))
-  return school
 }
 /** Goes on as the person with this phone number. */
 export async function actAs(phone: string) {

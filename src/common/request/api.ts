@@ -3,7 +3,7 @@ import { isForGuests } from '@/common/router/loginFree'
 import type { ApiResponse, UploadResult } from '@/common/types'
 import { isMasked } from '@/platform/dialogs'
 import { fileOf } from '@/platform/files'
-import { topPage } from '@/platform/pages'
+import { sendFrom, topPage } from '@/platform/pages'
 import { settings } from '@/settings'
 import { useUserStore } from '../store/modules/user'
 import type { Endpoint } from './endpoint'
@@ -88,7 +88,8 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   // Guests file as well; a sign-in may simply be tried again.
   const mayFile = !!ownToken() || isForGuests(topPage()?.path ?? '')
   const isFiling = !isQuestion && auth && mayFile && isMasked()
-  return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } })
+  const settle = isFiling ? sendFrom(topPage()?.key) : undefined
+  return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } }).finally(settle)
 }
 
 /**

@@ -181,6 +181,14 @@ export function useUploads({
         })
       }
     },
+    /** What has arrived outlasts its page: see `keep` of `usePage`. */
+    kept: () =>
+      entries.flatMap(({ status, path, name, size }) => (status === 'done' ? [{ path, name, size }] : [])),
+    putBack(files: Pick<UploadEntry, 'path' | 'name' | 'size'>[]) {
+      for (const { key } of [...entries]) remove(key)
+      for (const file of files)
+        entries.push({ ...file, key: ++lastKey, status: 'done', url: storedFile(file.path), message: '' })
+    },
     /** The stored paths in the order shown. */
     paths: () => entries.filter(({ status }) => status === 'done').map(({ path }) => path),
     arrived,

@@ -24,6 +24,13 @@ interface Options {
   school?: () => Id | undefined
 }
 
+interface KeptTerm {
+  values: { yearId?: Id; yearName?: string; termId?: Id; termName?: string }
+  /** the user has decided, not the screen */
+  isYearPicked: boolean
+  isTermPicked: boolean
+}
+
 /**
  * A school year and one of its terms; `load` asks for both lists and keeps what is chosen.
  *
@@ -108,5 +115,28 @@ export function useYearTerm({ preset = false, firstTerm = false, wanted = {}, sc
     termList.clear()
   }
 
-  return { years, terms, awaited, yearId, termId, yearName, termName, chooseYear, chooseTerm, load, forget }
+  const chosen = { yearId, yearName, termId, termName }
+  return {
+    years,
+    terms,
+    awaited,
+    ...chosen,
+    chooseYear,
+    chooseTerm,
+    load,
+    forget,
+    /** see `keep` of `usePage` */
+    kept: () => ({
+      values: Object.fromEntries(Object.entries(chosen).map(([name, { value }]) => [name, value])),
+      isYearPicked,
+      isTermPicked,
+    }),
+    putBack({ values, ...picked }: KeptTerm) {
+      yearId.value = values.yearId
+      yearName.value = values.yearName ?? ''
+      termId.value = values.termId
+      termName.value = values.termName ?? ''
+      ;({ isYearPicked, isTermPicked } = picked)
+    },
+  }
 }

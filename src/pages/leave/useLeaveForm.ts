@@ -3,7 +3,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { hoursBetween } from '@/common/utils/dates'
-import { isSame, withId } from '@/common/utils/same'
+import { isGiven, isSame, withId } from '@/common/utils/same'
 import { tellOn, toast, withMask } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
 import { countDays, endOfFixedLeave } from './leaveTimes'
@@ -44,6 +44,8 @@ export function useLeaveForm() {
     const [firstType] = types.value
     const [firstKind] = kinds.value
     if (!type.value && firstType) {
+      // A type that the school has no more took its times with it.
+      if (isGiven(leave.leave_id)) clearTimes()
       Object.assign(leave, { leave_id: firstType.id, type: firstType.name })
       if (isFixed.value && leave.leave_start) startChosen()
     }

@@ -10,6 +10,7 @@ import {
 import { watch } from 'vue'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
+import { keepAgain } from '../pages/keep'
 import { isCovered, onBackKey, type OpenPage, pages, topPage } from '../pages/stack'
 
 interface ToastLook {
@@ -84,7 +85,10 @@ export async function withMask<T>(message: string, work: () => Promise<T>): Prom
     release()
     running.delete(message)
     document.body.classList.toggle('working', !!running.size)
-    if (!running.size) hideMask()
+    if (!running.size) {
+      hideMask()
+      keepAgain()
+    }
   }
 }
 

@@ -27,6 +27,20 @@ export interface PageContext {
   finish(url: string, query?: object): Promise<void>
   /** Closes this page and all above it; with more `steps` also pages below. Does nothing once it has closed. */
   goBack(steps?: number): Promise<void>
+  /**
+   * What a form holds comes back when the phone has closed its page: puts it into `state` and keeps it from now on. Tells
+   * whether anything came back.
+   *
+   *     keep('leave', { leave, pictures })
+   *
+   * `state` is a reactive record, a ref, a block such as `useUploads` and `useYearTerm`, or a record of these. Of a reactive
+   * record its texts, numbers and lists of them are kept; other records in it are a part of their own: `toRef(form, 'child')`.
+   * For a stored record that is being changed, `of` is that record as it was loaded: when it has changed since, nothing comes
+   * back. What a filing has taken along does not come back either.
+   */
+  keep(name: string, state: object, of?: unknown): boolean
+  /** The same for what only decides which records a page shows, or where it files them: it outlasts a filing. */
+  keepChoice(name: string, state: object): boolean
 }
 
 /** Outside of a page there is no query, and nothing happens. */
@@ -41,6 +55,8 @@ const nowhere: PageContext = {
   replacePage: async () => {},
   finish: async () => {},
   goBack: async () => {},
+  keep: () => false,
+  keepChoice: () => false,
 }
 const contextKey: InjectionKey<PageContext> = Symbol('page')
 const backKey: InjectionKey<(hook: BackHook) => void> = Symbol('back key')
@@ -56,7 +72,7 @@ export function providePage(context: PageContext) {
  * what it loads when its own page opens or shows, `getNetWork` loads once. What it closes is the page around it.
  */
 export function provideEmbedding() {
-  const { onShow: onShowAround, replacePage, finish, goBack } = usePage()
+  const { onShow: onShowAround, replacePage, finish, goBack, keep, keepChoice } = usePage()
   const loads: Hook[] = []
   let isLoaded = false
   const onOpen = (hook: Hook) => onMounted(() => void (isLoaded ? hook() : loads.push(hook)))
@@ -64,7 +80,7 @@ export function provideEmbedding() {
     if (live) onShowAround(() => isLoaded && hook())
     onOpen(hook)
   }
-  provide(contextKey, { ...nowhere, onShow, onOpen, replacePage, finish, goBack })
+  provide(contextKey, { ...nowhere, onShow, onOpen, replacePage, finish, goBack, keep, keepChoice })
   return {
     getNetWork() {
       isLoaded = true

@@ -12,6 +12,7 @@
  *   them in place of the app.
  */
 import { type Component, markRaw, shallowReactive } from 'vue'
+import { forgetFrom } from './keep'
 import { parseAddress, type Query, type Target, withQuery } from './address'
 import type { Place, Trail } from './trail'
 
@@ -76,7 +77,9 @@ async function closePage(key: string, steps: number) {
   if (!page) return
   // A link opened this page: nothing lies below it.
   if (!page.depth) return relaunch(options.entry)
-  await move(Math.max(page.depth - steps, 0) - here())
+  const depth = Math.max(page.depth - steps, 0)
+  forgetFrom(depth + 1)
+  await move(depth - here())
   await arrive()
 }
 
@@ -120,8 +123,13 @@ async function navigate(way: Way, url: string, from = topPage()?.key) {
   await put(screen, page.depth + (way === 'open' && !screen.replace ? 1 : 0))
 }
 
-/** Gives a screen its place, in the history too; the pages that stood there and above are closed. */
-async function put(screen: Screen, depth: number, key = newKey()) {
+/**
+ * Gives a screen its place, in the history too; the pages that stood there and above are closed. One that comes back has
+ * a key already, and what it held.
+ */
+async function put(screen: Screen, depth: number, known?: string) {
+  const key = known ?? newKey()
+  if (!known) forgetFrom(depth)
   const { path, query, component } = screen
   const steps = depth - here()
   if (component) {
