@@ -37,7 +37,7 @@ const punches = () => school.sent(punchPath).map(({ params }) => params)
 test.each([
   { time: '08:05', type: 1, state: 1, workTime: '8:05', workState: '正常' },
   { time: '16:30', type: 1, state: 2, workTime: '16:30', workState: '迟到' },
-  { time: '17:31', type: 2, state: 1, workTime: '17:31', workState: '正常' },
+  { time: '17:31', type: 2, state: 1, workTime: undefined, workState: '正常' },
 ])('opened at school at $time the app punches, once', async ({ time, type, state, workTime, workState }) => {
   await openAt(time)
   await sees('打卡成功')

@@ -367,6 +367,26 @@ test('nor does it while the app, taken up twice, still looks for its user', asyn
   expect(punches()).toEqual([])
 })
 
+test('a phone that slept while it looked for its user looks once more before it files', async () => {
+  await openAt('17:10', 'insideBoth', { earlier: [['08:05', 1, 1]] })
+  await canBeTapped('下班打卡')
+  at('17:25')
+  const atSchool = school.hold('/v3/geocode/regeo')
+  await tapDial('下班打卡')
+  await atSchool.arrived
+  at('17:31')
+  goTo('outside')
+  // The app, its page and the tap look.
+  const searches = [1, 2, 3].map(() => school.hold('/v3/geocode/regeo'))
+  comeBack()
+  await Promise.all(searches.slice(0, 2).map(({ arrived }) => arrived))
+  atSchool.release()
+  await settled()
+  for (const { release } of searches) release()
+  await sees('地理位置错误')
+  expect(punches()).toEqual([])
+})
+
 test.each([
   {
     what: 'another phone has punched',

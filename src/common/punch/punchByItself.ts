@@ -41,7 +41,7 @@ export async function punchByItself(openedAt: Date): Promise<void> {
   // Meanwhile somebody punched by hand.
   if (punches.unanswered || punches.made !== made) return punchByItself(openedAt)
   isFiling = true
-  storage.set('workTime', time)
+  if (due.type === 1) storage.set('workTime', time)
   const filed = await filePunch({ rule, ...due, position, punch_way: 1 }, { quiet: true })
     .catch(() => undefined)
     .finally(() => (isFiling = false))

@@ -10,15 +10,19 @@ const MINUTE = 60_000
  */
 export function usePunchPosition() {
   const { onTop } = useOwnPage()
+  // When a search began: the phone may have slept before it ended.
   let triedAt = 0
   let foundAt = 0
-  async function find(isAwaited: () => boolean) {
+  async function find(isAwaited: () => boolean, isSecond = false): Promise<PunchPosition | undefined> {
+    const began = Date.now()
     const { position } = await locate(isAwaited)
-    triedAt = Date.now()
+    // Meanwhile its user may have gone on.
+    if (Date.now() - began > MINUTE && !isSecond) return find(isAwaited, true)
+    triedAt = began
     // Also while the next search goes on: until it ends, a punch goes by the newest place that is known.
-    if (position) [here.data, foundAt] = [position, triedAt]
-    else if (triedAt - foundAt > 10 * MINUTE) here.data = undefined
-    return position
+    if (position) [here.data, foundAt] = [position, began]
+    if (Date.now() - foundAt > 10 * MINUTE) here.data = undefined
+    return here.data && position
   }
 
   const here: Answer<PunchPosition> = useAnswer(async () => {
