@@ -16,8 +16,11 @@ const digitsOf = (phone: string) =>
   documentNumber(phone)
     .replace(/(?!^\+)\D/g, '')
     .replace(/^(\+|00)?86(?=1)/, '')
-/** For a field that takes mobile numbers alone. Phones fill in their own as "+86 138 0000 0003". */
-export const mobileNumber = (text: string) => digitsOf(text).slice(0, 11)
+/**
+ * For a field that takes mobile numbers alone. Phones fill in their own as "+86 138 0000 0003"; numbers from abroad have up
+ * to 15 digits.
+ */
+export const mobileNumber = (text: string) => /^(\+\d{0,15}|\d{0,11})/.exec(digitsOf(text))![0]
 
 /** Other fields for phones take a landline, an extension or two numbers as well: these stay as they are. */
 export function phoneNumber(text: string) {

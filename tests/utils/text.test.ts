@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { about, amount, decode, encode, isNull, period } from '@/common/utils/text'
-import { plainNumber } from '@/platform/typedNumbers'
+import { mobileNumber, plainNumber } from '@/platform/typedNumbers'
 
 test('encode gives the Base64 of the UTF-8 text', () => {
   expect(encode('https://a.cn/课表.pdf')).toBe('aHR0cHM6Ly9hLmNuL+ivvuihqC5wZGY=')
@@ -65,6 +65,15 @@ test.each([
   document.body.append(field)
   field.dispatchEvent(new Event('input', { bubbles: true }))
   expect(field.value).toBe(number)
+})
+
+test.each([
+  ['+86 138-0000 00034', '13800000003'],
+  ['+852 9123 4567', '+85291234567'],
+  ['+44 7911 123456', '+447911123456'],
+  ['无', ''],
+])('a field for mobile numbers makes %j %j', (text, number) => {
+  expect(mobileNumber(text)).toBe(number)
 })
 
 test('a comma typed among the digits is the point', () => {
