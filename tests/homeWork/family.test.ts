@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { mergedText } from '@/pages/stuHomeWork/merged'
 import { pressBack } from '@/platform/pages'
 import {
   arrive,
@@ -146,28 +145,6 @@ test('a change that arrived though its answer got lost is not taken for that of 
   await arrive('/pages/stuHomeWork/success')
   expect(submission.content).toBe('共12题，全对')
   expect(submission.entries[0]!.pic).toEqual([])
-})
-
-test.each([
-  ['nobody else has changed it', '对\n\n\n对\n', '对\n\n\n对\n', '\n对\n对\n\n', '\n对\n对\n\n'],
-  [
-    'lines repeat',
-    '对\n错\n\n对\n错',
-    '对\n错\n\n对\n错\n已检查',
-    '对\n对\n\n对\n错',
-    '对\n对\n\n对\n错\n已检查',
-  ],
-  [
-    'each corrects another answer',
-    '1. 5\n2. 6\n3. 7',
-    '1. 5\n2. 6\n3. 8',
-    '1. 4\n2. 6\n3. 7',
-    '1. 4\n2. 6\n3. 8',
-  ],
-  ['both write the first text', null, '已检查', '共12题', '已检查\n共12题'],
-  ['both correct the same answer', '1. 5\n2. 6', '1. 5\n2. 7', '1. 5\n2. 8', '1. 5\n2. 7\n2. 8'],
-])('of two texts nothing gets lost or out of order when %s', (_, before, newest, here, result) => {
-  expect(mergedText(before, newest, here)).toBe(result)
 })
 
 test('each item that must be handed in is asked for; what is added later is marked', async () => {

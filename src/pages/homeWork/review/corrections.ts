@@ -1,4 +1,5 @@
 import { computed, effectScope, reactive, ref, shallowRef, toRaw, watch } from 'vue'
+import { mergedList } from '@/common/merged'
 import { $api } from '@/common/request'
 import type { Submission } from '@/common/request/endpoints/homeWorkApi'
 import { useUserStore } from '@/common/store/modules/user'
@@ -87,10 +88,7 @@ function makeCorrection(submission: Submission) {
     const before = saved.value
     const stored = newest ? storedIn(newest) : before
     if (newest) id = newest.correct?.id
-    const content = [
-      ...stored.filter((path) => own.includes(path) || !before.includes(path)),
-      ...own.filter((path) => !stored.includes(path) && !before.includes(path)),
-    ]
+    const content = mergedList(before, stored, own)
     const answer = await (isFiled(id)
       ? $api('homeWorkApi.correctUpdate', { id, content })
       : $api('homeWorkApi.correctSave', {
