@@ -56,3 +56,16 @@ test('a long text takes the place of a full one, and nothing is sent before some
   await send.tap()
   await expect(page.getByText('您确定要给校长发送邮件吗？')).toBeVisible()
 })
+
+test('a search takes the word that is still underlined along', async ({ page, signIn, top, school }) => {
+  await signIn(mother, '/pages/entry/stuFind')
+  const field = top.getByPlaceholder('请输入考试名称搜索')
+  const names = () =>
+    school.sent('/api/examEntering/student_exam_list').map(({ params }) => params.name ?? '')
+  await expect.poll(names).toEqual([''])
+  await field.tap()
+  await field.pressSequentially('期')
+  await dictate(page, '中')
+  await page.keyboard.press('Enter')
+  await expect.poll(names).toEqual(['', '期中'])
+})

@@ -64,6 +64,17 @@ test('a refused switch keeps the sign-in', async () => {
   expect(path()).toBe('/pages/index/changeIdentity')
 })
 
+test('a switch whose answer names no account keeps the one that is signed in', async () => {
+  await openApp('/pages/index/changeIdentity', { as: head })
+  const { tokenInfo: access_token, appUserId } = stored('tokenInfo', 'appUserId')
+  school.next('/api/Auth/appSwitchAccountChop', { data: { access_token, type: 3 } })
+  await tap('林小麦')
+  await tap('确定')
+  await arrive('/pages/index/indexStuNew')
+  expect(appUserId).toBeTruthy()
+  expect(storage.get('appUserId')).toBe(appUserId)
+})
+
 test('the older account list signs in as somebody else; refused, it keeps the sign-in', async () => {
   await openApp('/pages/index/accounct', { as: head })
   const before = stored('tokenInfo', 'typeVal', 'userInfo')
