@@ -28,16 +28,16 @@ const isOne = (one: unknown, other: unknown) =>
  *     const newest = await newestOf(() => $api('evaluateApi.read', { id }))
  *     if (newest) await $api('evaluateApi.update', merged(before, newest, form))
  *
- * All three have the same fields: a form that names or writes them otherwise turns `newest` into its own shape first, and
- * paths joined by commas into lists.
+ * It has the fields of `here`. A form that names or writes them otherwise than the service turns `newest` into its own
+ * shape first, and paths joined by commas into lists.
  */
 export function merged<T>(before: unknown, newest: unknown, here: T): T {
   if (isAlike(newest, before) || isAlike(newest, here)) return here
+  const [isList, isOther] = [newest, here].map(Array.isArray)
+  if (isRecord(newest) && isRecord(here) && !isList && !isOther)
+    return mergedRecord((before ?? {}) as Fields, newest, here) as T
   if (isAlike(here, before)) return newest as T
-  if (!isRecord(newest) || !isRecord(here)) return here
-  if (Array.isArray(newest) && Array.isArray(here))
-    return mergedList((before ?? []) as T[], newest, here) as T
-  return mergedRecord((before ?? {}) as Fields, newest, here) as T
+  return isList && isOther ? (mergedList((before ?? []) as T[], newest as T[], here as T[]) as T) : here
 }
 
 /** The same with lists alone: what is stored always comes first, in its order. */
@@ -54,9 +54,8 @@ export function mergedList<T>(before: T[], newest: T[], here: T[]): T[] {
 }
 
 function mergedRecord(before: Fields, newest: Fields, here: Fields) {
-  const added = Object.keys(newest).filter((key) => !(key in before))
   const result = Object.fromEntries(
-    [...Object.keys(here), ...added].map((key) => [key, merged(before[key], newest[key], here[key])]),
+    Object.keys(here).map((key) => [key, merged(before[key], newest[key], here[key])]),
   )
   for (const name of Object.keys(here).filter((key) => key.endsWith('_name'))) {
     const stem = name.slice(0, -'_name'.length)

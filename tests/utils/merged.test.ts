@@ -19,10 +19,10 @@ const changed = (fields: object) => ({ ...before, ...fields })
 test.each([
   ['nobody changed anything', { height: '56', note: null }, { height: '56.0', img: ['2.png', '1.png'] }, {}],
   [
-    'fields came back in another type',
-    { note: '已核对' },
-    { height: '56', type_id: '1' },
-    { note: '已核对', height: 56, type_id: 1 },
+    'the form writes numbers as texts',
+    { height: 60 },
+    { height: '56', type_id: '1', note: '好' },
+    { height: 60, type_id: '1', note: '好' },
   ],
   ['each changed another field', { height: 60 }, { note: '左撇子' }, { height: 60, note: '左撇子' }],
   ['both changed the same one', { height: 60 }, { height: '58' }, { height: '58' }],
@@ -56,7 +56,7 @@ test.each([
     { rows: [{ ...before.rows[0], remark: '早读' }, { name: '新增' }] },
     { rows: [{ id: 1, hours: 3, remark: '早读' }, { id: 3, hours: 1 }, { name: '新增' }] },
   ],
-  ['there is a field that was missing before', { phone: '1' }, { note: '好' }, { phone: '1', note: '好' }],
+  ['the service tells more than the form sends', { author: 9, note: '好' }, {}, { note: '好' }],
 ])('over the newest record goes what was changed here: %s', (_, newest, here, result) => {
   const isUntouched = !Object.keys(result).length
   expect(merged(before, changed(newest), changed(here))).toEqual(changed(isUntouched ? here : result))
