@@ -180,6 +180,7 @@ const ofTab = new Set<StorageKey>([
   'assets_handover',
   'assets_handovers',
   'signDetail',
+  'pdf',
   'pdfSign',
   'openIds',
   'payerAsked',

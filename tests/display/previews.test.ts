@@ -5,10 +5,12 @@ import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
   find,
+  inAnotherTab,
   isVisible,
   openApp,
   page,
   put,
+  reload,
   school,
   screen,
   sees,
@@ -33,6 +35,15 @@ test('the preview page shows several pictures with their count', async () => {
   await sees('预览')
   await sees('1/3')
   expect(shownAddress()).toBeUndefined()
+})
+
+test('another tab that opens a document changes nothing here, also when the phone has closed this page', async () => {
+  await openApp()
+  put({ pdf: 'contract/own.pdf' })
+  await openApp('/pages/workflow/ifreamModal', { as: head, keep: true })
+  inAnotherTab(() => localStorage.setItem('pdf', '"contract/other.pdf"'))
+  await reload()
+  expect(previewed()).toMatch(/own\.pdf$/)
 })
 
 test('the preview page shows one document through the preview service', async () => {

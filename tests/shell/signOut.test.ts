@@ -42,7 +42,7 @@ const papers: StorageKey[] = [
   'assets_handover_apply',
 ]
 /** those of them that each tab of the browser keeps for itself */
-const ofTab: StorageKey[] = ['pdfSign', 'signDetail', 'stepList', 'objSign', 'assets_table']
+const ofTab: StorageKey[] = ['pdf', 'pdfSign', 'signDetail', 'stepList', 'objSign', 'assets_table']
 const kept = (keys: StorageKey[]) => keys.filter((key) => storage.get(key) !== undefined)
 
 test.each([
@@ -112,10 +112,10 @@ test('the service hears of a sign-out whose token has expired', async () => {
 
 test('a sign-out in another tab takes what this one keeps, and nothing that all of them share', async () => {
   await openApp('/pages/index/myself', { as: head })
-  put(Object.fromEntries(papers.map((key) => [key, []])))
+  put(Object.fromEntries([...papers, 'menusList' as const].map((key) => [key, []])))
   inAnotherTab(() => localStorage.removeItem('tokenInfo'))
   await arrive('/pages/login/login')
-  expect(kept([...ofTab, 'pdf'])).toEqual(['pdf'])
+  expect(kept([...ofTab, 'menusList'])).toEqual(['menusList'])
 })
 
 test('a tab that slept while somebody else signed in has lost its papers; a reload keeps them', async () => {

@@ -1,8 +1,9 @@
+import type { Submission } from '@/common/request/endpoints/homeWorkApi'
 import { fromBase64 } from '@/common/utils/text'
 import { toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages'
 
-/** What the page for corrections shows, and who takes the picture that was drawn there. */
+/** What the page for corrections shows, and whose work gets the picture that is drawn there. */
 interface CorrectionTask {
   /** the child */
   title: string
@@ -10,7 +11,7 @@ interface CorrectionTask {
   fileList: string[]
   /** the one to begin with */
   currentIndex: number
-  save(picture: File): unknown
+  submission: Submission
 }
 let handedOver: CorrectionTask | undefined
 
