@@ -53,6 +53,9 @@ const button = (card: Element, text: string) =>
     (one) => one.textContent?.trim() === text || one.ariaLabel === text,
   )!
 
+/** A quick second tap on a card counts for nothing. */
+const afterSecondTap = () => new Promise((later) => setTimeout(later, 400))
+
 /** Puts a picture beside the work of a child. */
 async function correct(submission: Submission, name: string) {
   const card = await cardOf(submission)
@@ -163,6 +166,38 @@ test('a remark begins with the former one, so a request for a revision leaves th
   expect(submission).toMatchObject({ level, isin: 1, revisal_state: 2 })
   const card = await cardOf(submission)
   await waitFor(() => expect(card.textContent).toMatch(new RegExp(`需订正.*${comment}`)))
+})
+
+test('a comment takes back neither the revision nor the grade that a colleague has set meanwhile', async () => {
+  const submission = (await openWork()).find(({ revisal_state, level }) => !revisal_state && level !== 5)!
+  const { homeworks, staff } = school.school
+  await tap(button(await cardOf(submission), '点评与评优'))
+  homeworks.remark(staff.all[1]!, { id: submission.id, status: 2, isin: 2, level: 5, comment: '请订正' })
+  await tap('推荐')
+  await type('请输入评语', '字迹工整')
+  await tap('确定')
+  await sees('评论成功')
+  expect(submission).toMatchObject({ revisal_state: 2, isin: 1, level: 5 })
+  expect(submission.comments.map(({ content }) => content)).toEqual(
+    expect.arrayContaining(['请订正', '字迹工整']),
+  )
+})
+
+test('a revision that a colleague has just asked for is not passed from an older list', async () => {
+  const submission = (await openWork()).find(({ revisal_state }) => revisal_state === 1)!
+  const card = await cardOf(submission)
+  submission.revisal_state = 2
+  school.next(list, { refuse: '系统繁忙' })
+  await tap(button(card, '订正通过'))
+  await sees('系统繁忙')
+  await afterSecondTap()
+  await tap(button(card, '订正通过'))
+  await sees('订正状态已变化，请确认后再提交')
+  expect(submission.revisal_state).toBe(2)
+  await waitFor(async () => expect((await cardOf(submission)).textContent).toContain('需订正'))
+  await afterSecondTap()
+  await tap(button(await cardOf(submission), '订正通过'))
+  await waitFor(() => expect(submission.revisal_state).toBe(3))
 })
 
 test('children stand by class and lead to their work; what has been handed in meanwhile shows on the way back', async () => {

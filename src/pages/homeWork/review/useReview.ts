@@ -9,7 +9,7 @@ import { onForeground } from '@/platform/app'
 import { toast, withMask } from '@/platform/dialogs'
 import { topPage, useOwnPage, usePage } from '@/platform/pages'
 import { removeComment } from '../comments'
-import { renew } from './corrections'
+import { askForNewest, renew } from './corrections'
 
 /** They leave everything as it was, or a picture that is still being saved. */
 const withoutChange = ['/pages/homeWork/webView', '/pages/homeWork/correction']
@@ -51,11 +51,20 @@ export function useReview({ submissions, changed, marked, passed }: Outcomes) {
   /** What stands under the finger may have changed just now: a quick second tap was not meant for it. */
   const isSecondTap = () => performance.now() - answered < 400
 
-  async function done(call: () => Promise<{ code: number; message: string }>) {
+  async function done(call: () => Promise<{ code: number; message: string } | undefined>) {
     const answer = await withMask('提交中 请稍等...', call)
     answered = performance.now()
     if (answer && answer.code !== 200) toast(answer.message)
     return answer?.code === 200
+  }
+
+  /** Whether its revision still stands as it shows; a colleague may have asked for another one, or the child revised it. */
+  async function isAsShown(submission: Submission) {
+    const { success, message, data } = await askForNewest(submission)
+    if (!success) return toast(message || '加载失败，请重试')
+    if (!data || isSame(data.revisal_state, submission.revisal_state)) return true
+    submissions.rows = submissions.rows.map((row) => (isSame(row.id, data.id) ? reactive(data) : row))
+    toast('订正状态已变化，请确认后再提交')
   }
 
   return reactive({
@@ -73,8 +82,11 @@ export function useReview({ submissions, changed, marked, passed }: Outcomes) {
     async pass(submission: Submission) {
       if (isSecondTap()) return
       const { id } = submission
-      if (await done(() => $api('homeWorkApi.revisalStateUpdate', { id, revisal_state: 3 })))
-        passed(submission)
+      const isPassed = await done(async () => {
+        if (await isAsShown(submission))
+          return $api('homeWorkApi.revisalStateUpdate', { id, revisal_state: 3 })
+      })
+      if (isPassed) passed(submission)
     },
     async removeComment(comment: HomeworkComment) {
       if (await removeComment(comment)) changed()
