@@ -34,6 +34,7 @@ test('back, forward and reload keep to the pages that were open', async ({ page,
   await top.getByLabel('返回').tap()
   await arrive(page, form)
   expect(page.url()).toContain('?a=1')
+  await expect(top.getByPlaceholder(reason), 'and one that the phone has closed, too').toHaveValue('家中有事')
   await top.getByLabel('返回').tap()
   await arrive(page, home)
   await expect(top.getByLabel('返回')).toHaveCount(0)

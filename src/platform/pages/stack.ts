@@ -129,7 +129,8 @@ async function navigate(way: Way, url: string, from = topPage()?.key) {
  */
 async function put(screen: Screen, depth: number, known?: string) {
   const key = known ?? newKey()
-  if (!known) forgetFrom(depth)
+  // At the start others may lie below that the history alone knows.
+  if (!known && pages.length) forgetFrom(depth)
   const { path, query, component } = screen
   const steps = depth - here()
   if (component) {
