@@ -73,7 +73,7 @@ const newRecords: NewRecord[] = [
     kind: '生长记录',
     texts: { 视力: '5.1' },
     sent: { vision: '5.1' },
-    shown: ['体重:0kg', '身高:0cm', '视力:5.1'],
+    shown: ['体重:', '身高:', '视力:5.1'],
   },
   {
     kind: '心理记录',

@@ -123,6 +123,38 @@ test('notices stand in the order of the service, without those that have been de
   await waitFor(() => expect(bubbles().map((time) => time.textContent)).toEqual(['12月2日', '12月10日']))
 })
 
+test('a notice that has been withdrawn leaves an open stream; older ones stay', async () => {
+  await openApp('', { as: teacher })
+  const answer = (...days: number[]) =>
+    school.next('/teacher/teacherGroupMsg/me_index', {
+      data: {
+        items: days.map((id) => ({ group_inform_id: id, group_inform: { type: 1, created_at: `${id}日` } })),
+        pageInfo: { total: 6, totalPage: 2 },
+      },
+    })
+  const days = () => bubbles().map((time) => time.textContent)
+  answer(9, 8, 7)
+  await openPage('/pages/index/groupDetail', { group_id: 23001, name: group })
+  answer(6, 5, 4)
+  await tap('查看更早的公告')
+  await waitFor(() => expect(days()).toEqual(['4日', '5日', '6日', '7日', '8日', '9日']))
+  for (const [page, left] of [
+    [
+      [9, 7, 6],
+      ['4日', '5日', '6日', '7日', '9日'],
+    ],
+    [
+      [9, 7, 5],
+      ['4日', '5日', '7日', '9日'],
+    ],
+  ] as const) {
+    await openPage('/pages/index/about')
+    answer(...page)
+    await pressBack()
+    await waitFor(() => expect(days()).toEqual(left))
+  }
+})
+
 test.each([
   ['pages', { total: 4, totalPage: '2' }],
   ['notices', { total: '4' }],
@@ -218,6 +250,9 @@ test('a file is signed with a drawing, which the next one offers again', async (
   await tap('安全责任书')
   await arrive('/pages/index/signDetail')
   await sees('安全责任书')
+  await tap('请点击并查看文件')
+  await arrive('/pages/index/ifreamModal')
+  await pressBack()
   await tap('确认签字')
   await sees('请签名')
   await tap('点击签名')

@@ -142,7 +142,7 @@ test.each([
   for (const items of [[row('甲'), row('乙')], [row('丙')], [row('丙')]])
     school.next(path, { data: { items, pageInfo } })
   await openPage(`/pages/manage/${name}`)
-  await waitFor(() => expect(rows().map((cells) => cells.find((text) => text))).toEqual(['甲', '乙', '丙']))
+  await waitFor(() => expect(rows().map((cells) => cells.join(''))).toEqual(['甲', '乙', '丙']))
   const [first, second] = school.sent(path).map(({ params }) => params)
   expect(second).toEqual({ ...first, page: '2' })
 })
@@ -162,9 +162,9 @@ test.each([
 })
 
 test.each([
-  { average_rate: null, excellent_rate: '', shown: ['0%', '0%'] },
+  { average_rate: null, excellent_rate: '', shown: ['--', '--'] },
   { average_rate: '62.5', excellent_rate: 10, shown: ['62.5%', '10%'] },
-  { exam_rate: null, history_ranking: null, shown: ['0%', '0%'] },
+  { exam_rate: null, history_ranking: null, shown: ['--', '--'] },
 ])('an analysis without levels or places is still one: $shown', async ({ shown, ...figures }) => {
   await openApp('/pages/index/about', { as: principal })
   school.next('/teacher/examEntering/class_subject_info', {
@@ -179,7 +179,7 @@ test.each([
   await openPage('/pages/manage/classStstistics', { teacher: 'null', name: '"50% & 1班"', level: '一年级' })
   await sees('一年级-50% & 1班')
   await sees('暂无名次')
-  const counters = page().getAllByText(/%$/, { selector: 'strong' })
+  const counters = page().getAllByText(/%$|^--$/, { selector: 'strong' })
   expect(counters.map(({ textContent }) => textContent)).toEqual(shown)
 })
 
