@@ -31,8 +31,13 @@ function goRound(cover: Element, event: KeyboardEvent) {
   places.at(event.shiftKey ? -1 : 0)?.focus()
 }
 
-/** Where somebody was before they went on in what lay over the page. */
+/** Where somebody was on the page: once nothing lies over it any more, Tab leads on from there. */
 let left: HTMLElement | undefined
+addEventListener('focusin', ({ target, relatedTarget }) => {
+  const from = relatedTarget as HTMLElement | null
+  if (from && !from.closest(covers) && (target as Element).closest(covers)) left = from
+})
+addEventListener('pointerdown', () => (left = undefined), true)
 
 function guard(event: KeyboardEvent) {
   const { key, repeat } = event
@@ -50,13 +55,12 @@ function guard(event: KeyboardEvent) {
   const cover = findCover()
   if (cover && !cover.contains(target)) {
     // Not as soon as it opens: that would close a phone's keyboard.
-    if (target !== document.body) left = target
     cover.focus({ preventScroll: true })
     if (key !== 'Tab') return drop()
   }
   if (key !== 'Tab') return
   if (cover) return goRound(cover, event)
-  if (target === document.body) left?.focus({ preventScroll: true })
+  if (target === document.body || target.closest(covers)) left?.focus({ preventScroll: true })
   left = undefined
 }
 addEventListener('keydown', guard, true)

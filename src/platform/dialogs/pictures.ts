@@ -4,8 +4,6 @@ import { onBackKey } from '../pages/stack'
 
 /** Shows pictures over the whole screen, one at a time; a tap, Escape or the back key closes them. */
 export function showPictures(addresses: string[], startPosition = 0) {
-  // Enter would press the button below once more.
-  ;(document.activeElement as HTMLElement | null)?.blur?.()
   const release = onBackKey(() => {
     shown.close()
     return true
