@@ -146,6 +146,9 @@ export function makeStaff({ departments }: School) {
 
   const byUserId = (id: unknown) => all.find((person) => same(person.user_id, id))
   const inDepartment = (department: Department) => all.filter((person) => person.department === department)
+  // Two colleagues of one name.
+  const [namesake, guard] = ['语文组', '保卫科'].map((name) => inDepartment(departments.named(name)).at(-1)!)
+  guard.name = namesake.name
 
   /** One level of the staff tree: the departments and the people right below one department; 0 is the top. */
   function treeLevel(id: unknown) {

@@ -81,6 +81,9 @@ export function makeStudents({ classes, calendar }: School) {
   })
   Object.assign(free[0], { name: '田小豆' })
   Object.assign(free[1], { name: '乔小叶' })
+  // Two classmates of one name.
+  const namesake = inClass(classes.all[0].id).at(-1)!
+  Object.assign(namesake, { name: '松向阳', guardian: { ...namesake.guardian, name: '松妈妈' } })
 
   return {
     all,
