@@ -141,6 +141,15 @@ test('a page that new posts have pushed on as a whole hides none after it', asyn
   expect(visible('article')).toHaveLength(2)
 })
 
+test('the day of a post goes back as the service wrote it', async () => {
+  await openApp('/pages/index/about', { as: mother })
+  const created_ats = '2026-12-21 00:00:00'
+  school.next(`${calls}/class_img_list_sky`, { data: { items: [{ ...post, type: 2, created_ats }] } })
+  await openPage('/pages/archives/classDynamic')
+  await tap('点击查看更多')
+  await waitFor(() => expect(sent('class_img_list')).toMatchObject([{ created_ats }]))
+})
+
 test('a heart that is answered after its page has closed shows on the feed below', async () => {
   await openApp('/pages/archives/classDynamic', { as: mother })
   await tap((await waitFor(() => page().getAllByText('点击查看更多')))[0]!)
