@@ -121,6 +121,34 @@ test('an agreed leave leads out of the gate and in again; the return is recorded
   await sees('2026-12-22 16:00')
 })
 
+test('a return that a colleague has recorded meanwhile stays, and shows', async () => {
+  setClock('2026-12-22 08:05')
+  await openApp('/pages/studentLeave/index', { as: head })
+  const { studentLeaves } = school.school
+  const leave = studentLeaves.all.find(
+    ({ status, returned, student, start }) =>
+      status === 3 && !returned && student.class.id === 401 && start.startsWith('2026-12'),
+  )!
+  await type('请输入学生姓名搜索', leave.student.name)
+  await tap('搜索')
+  const card = (await sees(leave.start)).closest('article')!
+  await tap([...card.querySelectorAll('button')].find((one) => one.textContent!.trim() === '归校确认')!)
+  studentLeaves.recordReturn(leave.id, '2026-12-22 16')
+  const { returned } = leave
+  await choose('归校时间', '17时')
+  await seesNot('请选择归校时间')
+  const list = '/student/studentLeaveNew/getTeacherList'
+  school.next(list, { refuse: '系统繁忙' })
+  await tap('确认')
+  await tap('确定')
+  await sees('系统繁忙')
+  await tap('确认')
+  await tap('确定')
+  await sees('归校时间已被记录，请查看')
+  await sees(returned!)
+  expect(leave.returned).toBe(returned)
+})
+
 test('a leave filed directly shows in the list of its month, has no approval, and is confirmed from the roll call', async () => {
   setClock('2026-12-22 08:05')
   await openApp('/pages/studentLeave/addLeave', { as: head })
@@ -298,6 +326,24 @@ test('a truancy that a colleague has filed meanwhile counts, and a leave filed m
   await tap(await button())
   await sees('请假中')
   await seesNot(/您确定提交/)
+})
+
+test('of two who ask about the same truancy only one files it, and the other is asked anew', async () => {
+  await openApp('/pages/student/attendance/index', { as: head })
+  const { students, studentLeaves } = school.school
+  const child = students.inClass(401).find((one) => one.name === '林小米')!
+  await type('请输入学生姓名搜索', child.name)
+  await tap('搜索')
+  await seesNot('白小鹿')
+  await tap('旷课')
+  await sees('您确定提交林小米第1次旷课记录?')
+  studentLeaves.callAbsent(child.id)
+  await tap('确定')
+  await sees('您确定提交林小米第2次旷课记录?')
+  expect(school.sent('/attendance/roll_call')).toEqual([])
+  await tap('取消')
+  await seesNot(/您确定提交/)
+  expect(studentLeaves.truancies.filter(({ student }) => student === child)).toHaveLength(1)
 })
 
 test('whoever has no class is told so, and nothing is asked for none', async () => {

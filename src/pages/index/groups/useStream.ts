@@ -53,7 +53,12 @@ export function useStream(group_id: string | undefined, found?: Id) {
   const isShown = (row: NoticeCopy) => !!find(rows.value, row)
   const othersThan = (news: NoticeCopy[]) => rows.value.filter((row) => !find(news, row))
   const addAbove = (news: NoticeCopy[]) => (rows.value = [...news, ...othersThan(news)])
-  const addBelow = (news: NoticeCopy[]) => (rows.value = [...othersThan(news), ...news])
+  /** Of those above, the ones stay that come before the first of the page: what it leaves out has been withdrawn. */
+  function addBelow(news: NoticeCopy[]) {
+    const first = rows.value.findIndex((row) => find(news.slice(0, 1), row))
+    const above = news.some(isShown) ? rows.value.slice(0, Math.max(first, 0)) : rows.value
+    rows.value = [...above, ...news]
+  }
 
   const hasMore = ({ length }: NoticeCopy[], pages: Pages, isNew: boolean) =>
     isFollowed(pages, { page: reached, length, isNew, records: rows.value.length })
