@@ -66,6 +66,16 @@ test('a kind offers room as long as it holds more, and hides what is no picture'
   await seesNot('户口簿')
 })
 
+test('a kind without a name still takes its pictures', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const { certificates, staff } = school.school
+  const [kind] = certificates.of(staff.byPhone(teacher)!)
+  school.next(files, { data: [{ ...kind, name: null, img: kind!.img.slice(0, 1) }] })
+  await openPage('/pages/user/paper')
+  await find('点击上传')
+  await find('查看0')
+})
+
 test('a kind that does not say how many pictures it holds takes one', async () => {
   await openApp('/pages/index/about', { as: teacher })
   const { certificates, staff } = school.school
