@@ -368,7 +368,11 @@ test('a stored homework keeps all that nobody has changed, and a choice changes 
   const content = '熟读课文。'.repeat(700)
   const rule = { submit_type: 1, submit_data: [], type_name: '不限' }
   const subjects = ['语文', '数学'].map((name) => ({ id: homeworks().subjectId(name), name }))
-  school.next('/teacher/teacherHomework/read', { data: { ...data, ...rule, content, teacher_data: null } })
+  // It is read for the form, and once more before it is saved.
+  for (let call = 0; call < 2; call++)
+    school.next('/teacher/teacherHomework/read', {
+      data: { ...data, ...rule, content, teacher_data: null },
+    })
   school.next('/basics/examSubject/move_user_subject', { data: subjects })
   await openForm(id)
   await settled()
@@ -389,6 +393,46 @@ test('a stored homework keeps all that nobody has changed, and a choice changes 
     type_name: '无需提交',
     work_data: [{ submit_type: 4 }],
   })
+})
+
+test('a published homework keeps what was changed on another phone meanwhile', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const daily = homeworks().all.find(
+    ({ teacher, status, subentry_type }) => teacher.phone === head && status === 1 && subentry_type === 1,
+  )!
+  const itemized = named('第七课分项作业')
+  await openForm(daily.id)
+  await settled()
+  const changed = {
+    content: '第5页',
+    is_end: 1,
+    end_time: '2026-12-30 23:59:59',
+    pic: ['new.png'],
+    view_state: 1,
+  }
+  Object.assign(daily, changed)
+  await type('标题(必填)', '周二作业')
+  school.next('/teacher/teacherHomework/read', { refuse: '系统繁忙' })
+  await tap('保存修改')
+  await sees('系统繁忙')
+  expect(school.sent(update)).toEqual([])
+  await tap('保存修改')
+  await arrive('/pages/homeWork/success')
+  expect(daily).toMatchObject({ ...changed, name: '周二作业' })
+
+  await openForm(itemized.id)
+  await settled()
+  const [first, second] = itemized.items
+  itemized.items = [{ ...first!, name: '抄写三遍' }, second!]
+  itemized.content = contentOf('周五前完成', itemized.items)
+  await tap('设置分项作业')
+  await type('请输入分项作业内容', '朗读两遍')
+  await confirmItems()
+  await arrive('/pages/homeWork/addNow')
+  await tap('保存修改')
+  await arrive('/pages/homeWork/success')
+  expect(itemized.items.map(({ name }) => name)).toEqual(['抄写三遍', '朗读两遍'])
+  expect(itemized.content).toBe('周五前完成\n1.抄写三遍\n2.朗读两遍')
 })
 
 test.each([

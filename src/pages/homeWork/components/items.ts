@@ -1,4 +1,5 @@
 import { formBelow } from '@/common/formBelow'
+import { merged } from '@/common/merged'
 import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import { isFiled, withId } from '@/common/utils/same'
 import { openPage } from '@/platform/pages'
@@ -29,6 +30,15 @@ export function explanationOf({ content, items }: ItemizedWork) {
   // A service may have cut off the line feed with which a text without an explanation begins.
   if (content === lines.trimStart()) return ''
   return content.endsWith(lines) ? content.slice(0, content.length - lines.length) : content
+}
+
+/** What two teachers have changed, the explanation and each item by itself. */
+export function mergedItems(before: ItemizedWork, newest: ItemizedWork, here: ItemizedWork): ItemizedWork {
+  const items = merged(before.items, newest.items, here.items)
+  if (newest.content === before.content) return { content: here.content, items }
+  if (here.content === before.content) return { content: newest.content, items }
+  const explanation = merged(explanationOf(before), explanationOf(newest), explanationOf(here))
+  return { content: contentOf(explanation, items), items }
 }
 
 export const itemsForm = formBelow<ItemizedWork>()

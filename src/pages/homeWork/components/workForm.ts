@@ -1,11 +1,12 @@
 import dayjs from 'dayjs'
 import { reactive } from 'vue'
+import { merged } from '@/common/merged'
 import type { Homework, HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { dateWeekFormat } from '@/common/utils/dates'
 import { holds, isSame } from '@/common/utils/same'
-import { useWorkFiles } from '../workFiles'
+import { storedPaths, useWorkFiles } from '../workFiles'
 import { studentsIn } from './pickedStudents'
 
 export const formats = [
@@ -57,20 +58,34 @@ const usualName = () => `${dateWeekFormat(new Date())}日常作业`
 
 export const isOver = (end_time: string) => !!end_time && dayjs(end_time).isBefore(dayjs())
 
+/** A rule goes out as a whole: the newest one, unless it was changed here. */
+export const mergedRule = (before: Rule, newest: Rule, here: Rule) =>
+  ruleName(here) === ruleName(before) ? newest : here
+
+/** What a homework says on its forms. */
+const entriesOf = (work?: Homework) => ({
+  name: work?.name ?? '',
+  content: work?.content ?? '',
+  type: Number(work?.type) || 1,
+  class_data: work?.class_data ?? ([] as Id[]),
+  student_data: work?.student_data ?? ([] as Id[]),
+  teacher_data: work?.teacher_data ?? ([] as Id[]),
+  view_state: Number(work?.view_state) || 2,
+  end_time: isSame(work?.is_end, 1) ? work!.end_time : '',
+})
+const storedFiles = ({ pic, video, doc }: Homework) => ({
+  pic: storedPaths(pic),
+  video: storedPaths(video),
+  doc: storedPaths(doc),
+})
+const isDraft = (work: Homework) => isSame(work.status, 2)
+
 /** What the forms for homework and for its drafts have in common: the entries, the files, and what is chosen from. */
 export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWorkFiles>[0]) {
   /** what a new homework is called until somebody names it */
   let preset = stored ? undefined : usualName()
-  const form = reactive({
-    name: preset ?? stored!.name,
-    content: stored?.content ?? '',
-    type: Number(stored?.type) || 1,
-    class_data: stored?.class_data ?? ([] as Id[]),
-    student_data: stored?.student_data ?? ([] as Id[]),
-    teacher_data: stored?.teacher_data ?? ([] as Id[]),
-    view_state: Number(stored?.view_state) || 2,
-    end_time: isSame(stored?.is_end, 1) ? stored!.end_time : '',
-  })
+  const form = reactive(entriesOf(stored))
+  if (preset) form.name = preset
   const files = useWorkFiles(options)
   if (stored) files.set(stored)
 
@@ -82,7 +97,7 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
   // Who stored a homework for nobody else meant that.
   let teachersAreSet = !!stored
   /** Nobody has it yet: it goes to those whom the form shows, and they can hand it in. */
-  const isNew = !stored || isSame(stored.status, 2)
+  const isNew = !stored || isDraft(stored)
 
   /** A new homework begins with every class; from then on only the user changes them. */
   async function loadClasses() {
@@ -116,15 +131,23 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
       if (present) form.student_data = present
       return !!present
     },
-    /** What a service gets of it. */
-    filled: () => ({
-      ...form,
-      // For whole classes nobody is chosen by name.
-      student_data: form.type === 2 ? form.student_data : [],
-      is_end: form.end_time ? 1 : 2,
-      ...files.paths(),
-      audio: '',
-      url_desc: '',
-    }),
+    /** What a service gets of it; of a stored one only what was changed here, over the newest version. */
+    filled(newest = stored) {
+      const here = { ...form, ...files.paths() }
+      const over = (work?: Homework) => work && { ...entriesOf(work), ...storedFiles(work) }
+      const sent = merged(over(stored), over(newest), here)
+      // A draft reaches whom its form shows.
+      const { type, class_data, student_data } = newest && isDraft(newest) ? form : sent
+      return {
+        ...sent,
+        type,
+        class_data,
+        // For whole classes nobody is chosen by name.
+        student_data: type === 2 ? student_data : [],
+        is_end: sent.end_time ? 1 : 2,
+        audio: '',
+        url_desc: '',
+      }
+    },
   }
 }
