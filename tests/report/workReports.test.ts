@@ -26,6 +26,7 @@ const asTeacher = { as: teacher }
 const save = '/api/teacherWorkData/save'
 const update = '/api/teacherWorkData/update'
 const read = '/api/teacherWorkData/audit_read'
+const usual = '/api/teacherWorkData/charge_default'
 const remark = '代课 50% & "晚自习"'
 
 /** The amount of an item on the form. */
@@ -38,6 +39,11 @@ async function enter(name: string, value: string) {
   const input = await amount(name)
   input.value = value
   input.dispatchEvent(new Event('input', { bubbles: true }))
+}
+/** What the form reads: once to show it, and once more before it goes back. */
+function nextReads(data: object) {
+  for (const path of [read, read]) school.next(path, { data })
+  for (const path of [usual, usual]) school.next(path, { data: [] })
 }
 async function confirm() {
   await sees('第一学期')
@@ -147,10 +153,32 @@ test('a report whose answer was lost is corrected with the next try', async () =
   expect(school.sent(save)).toHaveLength(1)
 })
 
+test('what another phone has corrected meanwhile stays, unless it is changed here, too', async () => {
+  await openApp('', asTeacher)
+  const { monthlyReports, staff } = school.school
+  const me = staff.byPhone(teacher)!
+  const form = { work_time: '2026-11', remark_data: [{ name: '早' }] }
+  const work = (lessons: number, duties: number) => [
+    { id: 807, man_hour: lessons },
+    { id: 805, man_hour: duties },
+  ]
+  monthlyReports.save(me, { ...form, chargeList: work(2, 3) })
+  await openPage('/pages/report/report')
+  await waitFor(async () => expect((await amount('代课')).value).toBe('2'))
+  await enter('代课', '6')
+  const { id } = monthlyReports.listOf(me).find(({ work_time }) => work_time === '2026-11')!
+  monthlyReports.update(me, { ...form, id, chargeList: work(4, 9), remark_data: [{ name: '晚' }] })
+  await confirm()
+  await waitFor(() => expect(school.sent(update)).toHaveLength(1))
+  const { chargeList, remark_data } = school.sent(update)[0]!.params
+  expect(chargeList).toMatchObject({ 4: { man_hour: 9 }, 6: { man_hour: '6' } })
+  expect(remark_data).toEqual([{ name: '晚' }])
+})
+
 test('a month reported without any item keeps its report', async () => {
   await openApp('', asTeacher)
   const remarks = [{ name: remark }, { name: null, man_hour: 1 }]
-  school.next(read, { data: { id: 19999, chargeList: null, remark_data: remarks } })
+  nextReads({ id: 19999, chargeList: null, remark_data: remarks })
   await openPage('/pages/report/report')
   await waitFor(() => expect(page().getByDisplayValue(remark)).toBeTruthy())
   await confirm()
@@ -224,7 +252,7 @@ test('a report is read once its term is known, and goes back as it was read', as
   const chargeList = Object.entries(amounts).map(([id, man_hour]) => ({ id, name: `第${id}项`, man_hour }))
   school.next('/system/year/get_year', { refuse: '系统维护中' })
   school.next(read, { data: { id: 19999, chargeList } })
-  school.next('/api/teacherWorkData/charge_default', { data: [] })
+  school.next(usual, { data: [] })
   await openPage('/pages/report/report')
   await tap(/点击重试/)
   await waitFor(() => expect(page().getByDisplayValue('3场')).toBeTruthy())
@@ -232,8 +260,7 @@ test('a report is read once its term is known, and goes back as it was read', as
   const putBack = page().getByDisplayValue('1')
   for (const value of ['12', '1']) await fireEvent.input(putBack, { target: { value } })
   // Another term has another report; what was typed stays.
-  school.next(read, { data: { id: 20000, chargeList, remark_data: [{ name: '上学期' }] } })
-  school.next('/api/teacherWorkData/charge_default', { data: [] })
+  nextReads({ id: 20000, chargeList, remark_data: [{ name: '上学期' }] })
   await choose('学期', '第二学期')
   await settled()
   expect(school.sent(read).map(({ params }) => params.year_term_id)).toEqual(['331', '332'])
@@ -346,6 +373,16 @@ test('an older form is filed for the present month, whenever it was opened', asy
   ])
 })
 
+test('an older form proposes no term for a month of another one', async () => {
+  setClock('2027-02-02 08:00')
+  await openApp('/pages/report/peopleList', asTeacher)
+  await sees('第二学期')
+  await choose('上报月份', '01月')
+  await seesNot('第二学期')
+  await tap('确认提交')
+  await sees('请填写学年')
+})
+
 test('hours and photos for two kinds of work stand in parallel lists', async () => {
   await openApp('', asTeacher)
   await openPage('/pages/report/peopleListDetails')
@@ -353,6 +390,15 @@ test('hours and photos for two kinds of work stand in parallel lists', async () 
   pick(photo('a.jpg'))
   await tap('添加监考图片')
   const hours = page().getByRole('spinbutton', { name: '监考工时' })
+  const stops = [
+    ...page()
+      .getByText('上报内容')
+      .closest('.card')!
+      .querySelectorAll<HTMLElement>('.work :is(input, button)'),
+  ]
+    .filter(({ tabIndex }) => tabIndex === 0)
+    .map((stop) => stop.getAttribute('aria-label'))
+  expect(stops.slice(0, 2)).toEqual(['课后服务工时', '监考工时'])
   const count = async (number: string) => {
     fireEvent.input(hours, { target: { value: number } })
     await fireEvent.blur(hours)
