@@ -16,7 +16,7 @@ test('what a teacher publishes is read by the family, with its own child in the 
   await openApp('/pages/entry/classGrade', { as: head, keep: true })
   await choose('考试名称', exam)
   await tap('发布成绩')
-  await sees('您确定要发布一年级1班的成绩吗?')
+  await sees(/^您确定要发布一年级1班的成绩吗\?\s2026秋第二次月考$/)
   school.next('/api/examEntering/save_issue', { refuse: '成绩尚未审核' })
   await tap('确定')
   await sees('成绩尚未审核')

@@ -3,7 +3,8 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { chooseFirst } from '@/common/use/chooseFirst'
 import { type Answer, useAnswer } from '@/common/use/useAnswer'
-import { holds, isGiven, withId } from '@/common/utils/same'
+import { holds, isGiven, isSame, withId } from '@/common/utils/same'
+import { usePage } from '@/platform/pages'
 
 interface Options {
   classes?: 'classApi.list' | 'archivesApi.teacherClasses'
@@ -42,6 +43,10 @@ export function useExamChoice(
   const classId = ref<Id>()
   const examId = ref<Id>()
   const subjectId = ref<Id>()
+  const chosen = { classId, examId, subjectId }
+  /** Chosen last. It counts again once a list that could not be loaded has come, also after the phone has closed the page. */
+  const last = reactive<{ [K in keyof typeof chosen]?: Id }>({})
+  usePage().keepChoice('exam', last)
   const settling = ref(false)
   const classes = useAnswer(classList, () => ({ type: 1, ...ofClasses }))
   const exams = useAnswer(examList, () => ({ class_id: classId.value, school_id }))
@@ -52,30 +57,36 @@ export function useExamChoice(
     ...more,
   }))
 
+  /** Another class or exam begins with its first subject, unless that stays. */
+  function remember(name: keyof typeof chosen, id?: Id, after: Options['subjectStays'] = 'class') {
+    if (!isSame(last[name], id) && subjectStays !== after) last.subjectId = undefined
+    last[name] = id
+  }
   /** Asks for a list and chooses from it; false when a later choice has taken over. */
-  async function choose(list: Answer<Option[]>, id: typeof classId, keeps: boolean) {
+  async function choose(list: Answer<Option[]>, name: keyof typeof chosen) {
     settling.value = true
-    const wanted = id.value
-    const isAsked = chooseFirst(list, id, () => (keeps ? wanted : undefined))
-    if ((await isAsked) !== undefined) return true
-    if (list.loading) return false
-    // What could not be loaded is no choice, nor what was picked from the former list and is not in this one.
-    const isOffered = !list.failed && holds(list.data, id.value)
-    if (!isOffered) id.value = list.failed ? undefined : list.data?.[0]?.id
-    return !isOffered
+    const id = chosen[name]
+    if ((await chooseFirst(list, id, () => last[name])) === undefined) {
+      if (list.loading) return false
+      // What could not be loaded is no choice, nor what was picked from the former list and is not in this one.
+      if (!list.failed && holds(list.data, id.value)) return false
+      id.value = list.failed ? undefined : list.data?.[0]?.id
+    }
+    if (!list.failed) remember(name, id.value)
+    return true
   }
 
   async function load() {
-    if (await choose(classes, classId, true)) await loadExams()
+    if (await choose(classes, 'classId')) await loadExams()
   }
   async function loadExams() {
     if (!isGiven(classId.value)) return leaveEmpty()
-    if (await choose(exams, examId, true)) await loadSubjects(subjectStays === 'class')
+    if (await choose(exams, 'examId')) await loadSubjects()
   }
-  async function loadSubjects(keeps: boolean) {
+  async function loadSubjects() {
     if (!more) return stand()
     if (!isGiven(examId.value) && (!examless || exams.failed)) return leaveEmpty()
-    if (await choose(subjects, subjectId, keeps)) await stand()
+    if (await choose(subjects, 'subjectId')) await stand()
   }
   function leaveEmpty() {
     subjectId.value = undefined
@@ -83,13 +94,14 @@ export function useExamChoice(
     if (!isGiven(classId.value)) examId.value = undefined
     return stand()
   }
+  const takeSubject = (id: Id) => void (subjectId.value = last.subjectId = id)
   function stand(changed?: 'subject') {
     settling.value = false
     return show(changed)
   }
   classes.retry = load
   exams.retry = loadExams
-  subjects.retry = () => loadSubjects(true)
+  subjects.retry = loadSubjects
 
   return reactive({
     classId,
@@ -105,16 +117,23 @@ export function useExamChoice(
     load,
     chooseClass({ id }: Option) {
       classId.value = id
+      remember('classId', id)
       return loadExams()
     },
     chooseExam({ id }: Option) {
       examId.value = id
-      return loadSubjects(subjectStays === 'exam')
+      remember('examId', id, 'exam')
+      return loadSubjects()
+    },
+    chooseLatestExam() {
+      examId.value = last.examId = undefined
+      return loadExams()
     },
     chooseSubject({ id }: Option) {
-      subjectId.value = id
+      takeSubject(id)
       return stand(settling.value ? undefined : 'subject')
     },
+    takeSubject,
   })
 }
 export type ExamChoice = ReturnType<typeof useExamChoice>
