@@ -108,6 +108,19 @@ test('a count that found no network is repeated when the outing is filed', async
   expect(school.sent(start)[0]!.params.time_num).toBe(1)
 })
 
+test('while nobody counts the hours the clock does, and the outing is filed', async () => {
+  await openForm()
+  await choose('出访时间', '09时')
+  for (let call = 0; call < 2; call++) school.next(hours, { status: 502, body: null })
+  await choose('返回时间', '11时')
+  await arrive('/pages/index/network')
+  await pressBack()
+  await submit()
+  await arrive('/pages/goOut/list')
+  expect(school.sent(hours)).toHaveLength(2)
+  expect(school.sent(start)[0]!.params.time_num).toBe(2)
+})
+
 test('a refused count says why, and the outing is filed without hours', async () => {
   await openForm()
   await choose('出访时间', '09时')
