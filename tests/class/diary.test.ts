@@ -315,3 +315,22 @@ test('a comment leads back to the diary inside its module, too', async () => {
   await waitFor(() => expect(shown()).toEqual(['数学', String(before + 1)]))
   expect(openPaths()).toEqual(['/pages/index/about', module])
 })
+
+test('whoever changes the kind of a comment leaves alone what a colleague has changed meanwhile', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const { classDiary } = school.school
+  const entry = classDiary.ofStudent(2003, subject('语文')).find(({ is_student }) => is_student === 1)!
+  const [kind] = classDiary.kinds.filter((one) => one !== entry.kind)
+  await openPage(form, { id: entry.id, class_id: 401, subject_id: subject('语文') })
+  await choose('评价类型', kind!.name)
+  // The family is no longer to read the old text.
+  Object.assign(entry, { content: '已面谈', is_student: 2, img: [{ path: 'talk.png' }] })
+
+  school.next('/api/examCourse/student_list', { refuse: '日记正在归档' })
+  await tap('确认提交')
+  await sees('日记正在归档')
+  expect(saved()).toEqual([])
+  await tap('确认提交')
+  await arrive(diary)
+  expect(entry).toMatchObject({ kind, content: '已面谈', is_student: 2, img: [{ path: 'talk.png' }] })
+})
