@@ -167,13 +167,11 @@ export default routes((school) => {
           })),
         })),
       }),
-    'GET sso-student /basics/classManagement/get_level_division': () =>
+    'GET sso-student /basics/classManagement/get_level_division': ({ params }) =>
       ok(
-        [...new Set(classes.all.map(({ grade }) => grade))].map(({ id, name, division }) => ({
-          id,
-          name,
-          alias_name: `${division}${name}`,
-        })),
+        [...new Set(classes.all.map(({ grade }) => grade))]
+          .map(({ id, name, division }) => ({ id, name, alias_name: `${division}${name}` }))
+          .filter(({ alias_name }) => alias_name.includes(params.level_division_name ?? '')),
       ),
     'GET sso-teacher /teacher/teacherAssessAnotherClassScore/list': ({ params }) => {
       const task = assessments.task(params.secondly_id)

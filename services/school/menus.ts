@@ -741,6 +741,13 @@ const staffGroups: Group[] = [
           },
           { id: 5515, name: '教职工日常列表', icon: 'record', route: '/pages/examine/teacherList' },
           { id: 5516, name: '我的教职工检查', icon: 'confirm', route: '/pages/examine/teacherDetail' },
+          {
+            id: 5518,
+            name: '宿舍日常管理',
+            icon: 'dormitory',
+            route: '/pages/examine/quarters',
+            component: 'examineQuarters',
+          },
           { id: 5517, name: '宿舍日常列表', icon: 'dormitory', route: '/pages/examine/quartersList' },
         ],
       },

@@ -100,6 +100,17 @@ test('a check of a class goes out with its class teacher and pictures, and stand
   await arrive('/pages/index/index')
 })
 
+test('a grade is found by a part of its name', async () => {
+  await openApp('/pages/examine/addClass', { as: teacher })
+  await tap('请选择年级')
+  await sees('一年级')
+  await type('请输入搜索内容', '三')
+  await seesNot('一年级')
+  await tap('三年级')
+  await tap('确认')
+  await says('年级', '三年级')
+})
+
 test('nobody is checked in place of the chosen class’s own teacher', async () => {
   await openApp('/pages/examine/addClass', { as: teacher })
   await choose('请选择班级', '一年级1班')
