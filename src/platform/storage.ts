@@ -23,6 +23,15 @@ export interface AssetHandover {
   back_userid?: Id
 }
 
+interface KeptRegistration {
+  /** the applicant */
+  id: Id
+  /** the approval of what they filed last */
+  in_id?: Id | null
+  savedAt: number
+  parts: Row
+}
+
 /**
  * Every key of the phone's storage, with its owner. A feature that needs a key of its own adds it here and
  * never borrows another's.
@@ -52,6 +61,8 @@ export interface Stored {
   platform: string
   /** of somebody who registers for a post */
   applyInfo: Applicant
+  /** what newcomers have filled in on this phone and not filed yet: see `useKeptRegistration` */
+  registrations: KeptRegistration[]
   /** kept by `seavePages` until the next sign-in; no screen uses it yet */
   pageInfo: Row
   studentInfo: Row

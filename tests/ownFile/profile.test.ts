@@ -1,8 +1,22 @@
 import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
-import { actAs, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import {
+  actAs,
+  choose,
+  openApp,
+  page,
+  reload,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+  waitFor,
+} from '../support/app'
 import { photo, pick } from '../support/files'
 import { head, teacher } from '../support/people'
+import { sentAfterReload } from '../support/reload'
 
 const update = '/api/teacherInfo/update'
 const name = '叶 50% & "轻舟"'
@@ -40,6 +54,56 @@ test('a value changed under one tab is saved under another, and a new name shows
   const [signed] = contracts.of(staff.byPhone(teacher)!)
   const contract = await school.fetch(new Request(`${location.origin}/files/${signed!.labor_path}`))
   expect(await contract.text()).toContain('50% &#38; &#34;')
+})
+
+test('a changed file is saved the same after the phone has closed its page', () =>
+  sentAfterReload({
+    as: teacher,
+    address: '/pages/info/info',
+    async fill() {
+      await type('请输入姓名', name)
+      await choose('民族', '回族')
+      pick(photo('me.png'))
+      await tap('点击上传个人照片')
+      await sees(/^删除me/)
+      await tap('工作信息')
+      await choose('可任教学科', '数学', '语文')
+      await tap('书法')
+      await settled()
+    },
+    async send() {
+      await tap('保存')
+      await sees('信息编辑成功')
+    },
+    files: update,
+  }))
+
+test('what the office corrects while its owner has the file open stays, before and after a save', async () => {
+  await openApp('/pages/info/info', { as: teacher })
+  const { profiles, staff } = school.school
+  const me = staff.byPhone(teacher)!
+  const correct = (fields: object) => profiles.change(me, { ...profiles.of(me), ...fields })
+  await type('请输入姓名', name)
+  correct({ id_card_number: '990000199503050019', nation: 2, nation_name: '回族', hobby: ['阅读', '篮球'] })
+  await tap('工作信息')
+  await tap('书法')
+  await tap('保存')
+  await sees('信息编辑成功')
+  const corrected = { id_card_number: '990000199503050019', nation: 2, nation_name: '回族' }
+  expect(profiles.of(me)).toMatchObject({ name, ...corrected, hobby: ['阅读', '篮球', '书法'] })
+  await tap('基本信息')
+  await waitFor(() => page().getByDisplayValue('990000199503050019'))
+
+  correct({ name: '叶轻舟', address: '湖滨路 20 号' })
+  await type('请输入年龄', '40')
+  await reload()
+  school.next('/api/teacherInfo/teacher_find', { refuse: '档案系统维护中' })
+  await tap('保存')
+  await sees('档案系统维护中')
+  expect(school.sent(update)).toHaveLength(1)
+  await tap('保存')
+  await waitFor(() => expect(school.sent(update)).toHaveLength(2))
+  expect(profiles.of(me)).toMatchObject({ ...corrected, name: '叶轻舟', address: '湖滨路 20 号', age: '40' })
 })
 
 test('a group without fields takes nothing from those after it', async () => {

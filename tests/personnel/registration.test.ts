@@ -13,9 +13,11 @@ import {
   school,
   sees,
   seesNot,
+  setClock,
   settled,
   tap,
   type,
+  waitFor,
 } from '../support/app'
 import { field, options } from '../../services/school/forms.ts'
 import { photo, pick } from '../support/files'
@@ -195,6 +197,59 @@ test('a registration goes out with the certificates of its post, and comes back 
   await tap('通讯录')
   for (const department of [/总务处/, /食堂/]) await tap(department)
   await sees('夏木棉')
+})
+
+test('what a newcomer has filled in comes back to them alone, until it is filed or a week has passed', async () => {
+  const number = () => page().getByPlaceholderText<HTMLInputElement>('请输入证件号码').value
+  /** The school's link signs in whoever opens it. */
+  async function register({ name, phone } = newcomer, at = '2026-12-22') {
+    setClock(`${at} 09:00`)
+    await openApp('/pages/info/apply?school_id=86', { keep: true })
+    await type('请输入登记人姓名', name)
+    await type('请输入登记人手机号', phone)
+    await type('请输入验证码', '1234')
+    await tap('登录')
+    await tap('信息登记')
+    await sees('确认提交')
+    await settled()
+  }
+  await openApp()
+  await register()
+  await type('请输入证件号码', 'E1234567')
+  await choose('证件类型', '护照')
+  await tap('女')
+  await choose('岗位类型', '教师')
+  await addPicture('教师资格证')
+  await type(/请输入家庭成员姓名/, '欧阳"小" & 50%')
+  await settled()
+
+  await register({ ...newcomer, name: '秋月白', phone: '13900008888' })
+  expect(number()).toBe('')
+  await seesNot('证件信息')
+
+  await register(newcomer, '2026-12-28')
+  expect(number()).toBe('E1234567')
+  await sees('删除page.png')
+  school.next(start, { refuse: '系统繁忙' })
+  await tap('确认提交')
+  await sees('系统繁忙')
+  await register(newcomer, '2026-12-28')
+  await tap('确认提交')
+  await sees('查看审核信息')
+  expect(filed().at(-1)).toEqual(filed()[0])
+  expect(filed()[0]).toMatchObject({
+    id_card_number: 'E1234567',
+    card_type: 2,
+    sex: 2,
+    family: [{}, { name: '欧阳"小" & 50%' }],
+    attachment: [{ path_img: [expect.stringMatching(/^upload\//)] }, {}],
+  })
+  await settled()
+  expect(storage.get('registrations')).toMatchObject([{ parts: { record: { here: { name: '秋月白' } } } }])
+
+  setClock('2026-12-30 09:00')
+  await openApp('/pages/login/login', { keep: true })
+  await waitFor(() => expect(storage.get('registrations')).toBeUndefined())
 })
 
 test('nothing is filed while the certificates of the chosen post are unknown', async () => {

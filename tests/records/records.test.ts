@@ -19,6 +19,7 @@ import {
 } from '../support/app'
 import { photo, pick } from '../support/files'
 import { teacher } from '../support/people'
+import { sentAfterReload } from '../support/reload'
 
 const today = dayjs().format('YYYY-MM-DD')
 const start = '/work/teacherExam/start'
@@ -379,6 +380,75 @@ test.each([
     const sent = school.sent(`/api/${kind}/update`).at(-1)!.params[key]
     expect(sent).toEqual(next ? expect.stringMatching(/^upload\/.+png$/) : none)
   }
+})
+
+test.each<[string, string, () => Promise<unknown>, string]>([
+  [
+    'a new one',
+    '/pages/patent/addpatent',
+    async () => {
+      const { years } = school.school.calendar
+      await choose(years[0]!.name, years[1]!.name)
+      await choose('请选择学期', '第二学期')
+      await type('请输入专利名称', '笔')
+      await type('请输入专利权人', '叶')
+      await choose('请选择批准时间', '23日')
+    },
+    'save',
+  ],
+  [
+    'a stored one',
+    '/pages/patent/patent',
+    async () => {
+      await tap((await waitFor(() => page().getAllByText('详情信息')))[0]!)
+      await choose('第一学期', '第二学期')
+      await type('请输入专利类别', '')
+      await type('请输入备注', '50% & "<b>x</b>"')
+      await tap(/^删除/)
+    },
+    'update',
+  ],
+])('%s goes out the same after the phone has closed its page', (_, address, enter, call) =>
+  sentAfterReload({
+    as: teacher,
+    address,
+    async fill() {
+      await enter()
+      pick(photo('new.png'))
+      await tap(/^添加证件/)
+      await sees('上传成功')
+      await settled()
+    },
+    async send() {
+      await tap('确认提交')
+      await arrive('/pages/patent/patent')
+    },
+    files: `/api/teacherInvent/${call}`,
+  }),
+)
+
+test('what the office corrects while its owner has a record open stays, unless both changed it', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const [record] = kept('teacherInvent')
+  Object.assign(record!.fields, { invent_type: '发明', remarks: '' })
+  await openPage('/pages/patent/patentInfo', { id: record!.id })
+  await type('请输入备注', '已转让')
+  await type('请输入专利年限', '5')
+  const [year] = school.school.calendar.years
+  const corrected = {
+    invent_type: '外观设计',
+    year_id: year!.id,
+    year_name: year!.name,
+    get_time: '2025-03-05',
+  }
+  Object.assign(record!.fields, { ...corrected, invent_year: '10' })
+  school.next('/api/teacherInvent/read', { refuse: '档案系统维护中' })
+  await tap('确认提交')
+  await sees('档案系统维护中')
+  expect(school.sent('/api/teacherInvent/update')).toEqual([])
+  await tap('确认提交')
+  await arrive('/pages/patent/patent')
+  expect(record!.fields).toMatchObject({ ...corrected, remarks: '已转让', invent_year: '5' })
 })
 
 test('another school year asks for a term of its own', async () => {

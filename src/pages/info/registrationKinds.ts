@@ -20,6 +20,8 @@ export interface RegistrationKind {
   family: FamilyMember[]
   /** whether the members of the family have titles */
   labelled?: boolean
+  /** what is entered outlasts the sign-in: see `useKeptRegistration` */
+  keptLonger?: boolean
   record(): Promise<ApiResponse<Partial<FiledForm> | null>>
   mayFile(record: Partial<FiledForm>): boolean
   /** what is said when nothing may be filed, at the head of what was filed last */
@@ -40,6 +42,7 @@ export const registration: RegistrationKind = {
   page_id: 206,
   family: blankFamily(1, 1),
   labelled: true,
+  keptLonger: true,
   async record() {
     const user = useUserStore()
     // The sign-in has asked for it, too, but may still wait for the answer or never have got one.

@@ -15,6 +15,11 @@ export async function askForKinds(question: object) {
   return asksForNone ? { ...answer, success: true, data: [] } : answer
 }
 
+interface KeptCertificates {
+  type?: Id
+  pictures: Record<string, ReturnType<Uploads['kept']>>
+}
+
 /** The certificates that a type of post asks for; another type asks for others, the same one keeps the pictures. */
 export function useCertificates(postType: () => Id | undefined) {
   const kinds = useAnswer(askForKinds, () => ({
@@ -34,6 +39,8 @@ export function useCertificates(postType: () => Id | undefined) {
   )
 
   const certificates = shallowRef<{ kind: CertificateKind; pictures: Uploads }[]>([])
+  /** what the page held before the phone closed it, until the kinds are there */
+  const former = shallowRef<KeptCertificates>()
   watch(
     () => kinds.data,
     (found) => {
@@ -41,8 +48,11 @@ export function useCertificates(postType: () => Id | undefined) {
       certificates.value = (found ?? []).map((kind) => {
         const pictures = useUploads({ kind: 'image', max: Number(kind.number) || 1 })
         pictures.set(kind.path_img)
+        const own = isSame(former.value?.type, postType()) && former.value?.pictures[kind.type_name]
+        if (own) pictures.putBack(own)
         return { kind, pictures }
       })
+      former.value = undefined
     },
   )
 
@@ -55,5 +65,18 @@ export function useCertificates(postType: () => Id | undefined) {
     return missing ? void toast(`请上传${missing.type_name}`) : all
   }
 
-  return { kinds, certificates, handedIn }
+  const kept = (): KeptCertificates =>
+    former.value ?? {
+      type: postType(),
+      pictures: Object.fromEntries(
+        certificates.value.map(({ kind, pictures }) => [kind.type_name, pictures.kept()]),
+      ),
+    }
+  return {
+    kinds,
+    certificates,
+    handedIn,
+    /** see `keep` of `usePage` */
+    entered: { kept, putBack: (held: KeptCertificates) => void (former.value = held) },
+  }
 }

@@ -88,6 +88,12 @@ export function withDays(kind: RecordKind, stored: StaffRecord): StaffRecord {
   return { ...stored, ...Object.fromEntries(days.map(({ key }) => [key, asDay(stored[key])])) }
 }
 
+/** The same as it goes back to the service when nobody changes it: moments as they came. */
+export function untouched(kind: RecordKind, stored: StaffRecord): StaffRecord {
+  const moments = Object.entries(stored).filter(([, value]) => isMoment(value))
+  return { ...withDays(kind, stored), ...Object.fromEntries(moments) }
+}
+
 /** The choices of a dictionary; records keep the code of an entry, not its id. */
 export const dictionary = (code: string) => async () => {
   const answer = await $api('archivesApi.eduList', { code })

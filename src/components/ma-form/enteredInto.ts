@@ -1,0 +1,47 @@
+import { reactive } from 'vue'
+import { merged } from '@/common/merged'
+import type { FormField } from '@/common/types'
+import { isLocalFile } from '@/platform/files'
+import { storedPictures } from './formUploads'
+import type { FormRecord } from './useServerForm'
+
+/** JSON forgets what is undefined, but a choice that was taken back stays so. A signature means nothing later. */
+const plain = (values: FormRecord): FormRecord =>
+  JSON.parse(
+    JSON.stringify(values, (_, value: unknown) => (isLocalFile(value) ? undefined : (value ?? null))),
+  )
+
+/**
+ * What is entered into a record that forms lay these fields over, apart from what it says by itself. `keep` of `usePage`
+ * puts it back before they do:
+ *
+ *     keep('file', { entered: enteredInto(record, fields) })
+ */
+export function enteredInto(given: FormRecord, fields: FormField[]) {
+  const record = reactive(given)
+  const uploads = fields.filter(({ select_code }) => select_code === 'upload')
+  /** The values with each upload field as a list of paths, however it is written. */
+  const inLists = (values: FormRecord): FormRecord => ({
+    ...values,
+    ...Object.fromEntries(
+      uploads.map((field) => [field.name_code, storedPictures(values[field.name_code], field)]),
+    ),
+  })
+  const before = plain(inLists(record))
+
+  return {
+    kept: () => ({ before, here: plain(inLists(record)) }),
+    putBack(kept: { before: FormRecord; here: FormRecord }) {
+      Object.assign(record, merged(kept.before, before, kept.here))
+    },
+    /** The values of the form as they are filed over the newest record: with what somebody else has corrected since. */
+    over(newest: FormRecord, values: FormRecord): FormRecord {
+      const whole = merged(before, inLists(newest), inLists(values))
+      const paths = uploads.map(({ name_code, max_num }) => [
+        name_code,
+        (whole[name_code] as string[]).slice(-(Number(max_num) || 1)).join(','),
+      ])
+      return { ...whole, ...Object.fromEntries(paths) }
+    },
+  }
+}
