@@ -30,6 +30,8 @@ export function usePeopleTree(
 ) {
   let turn = 0
   let hasLevel = false
+  /** the departments that have shown, for the people in them */
+  const departments = new Map<string, string>()
   async function enter(deptId: Id, chosen?: PeopleTreeNode[]) {
     const mine = ++turn
     Object.assign(tree, { loading: true, failed: false })
@@ -39,7 +41,10 @@ export function usePeopleTree(
     Object.assign(tree, { loading: false, failed: !success && !hasLevel, message })
     if (!success) return hasLevel && toast(message)
     hasLevel = true
-    show(data ?? [], chosen)
+    const department_name = departments.get(String(deptId))
+    const level = (data ?? []).map((node) => (node.type === 'dept' ? node : { ...node, department_name }))
+    for (const { type, id, name } of level) if (type === 'dept') departments.set(String(id), name)
+    show(level, chosen)
   }
   function leave() {
     turn++

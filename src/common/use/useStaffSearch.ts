@@ -1,6 +1,7 @@
 import { ref, shallowReactive, watch } from 'vue'
 import type { StaffMember } from '@/common/request/endpoints/archivesApi'
 import type { PeopleTreeNode } from '@/common/request/endpoints/leaveAndGout'
+import { namesIn } from '@/common/utils/namesakes'
 import type { Load } from '@/platform/pages'
 import { outcomeOf } from './outcome'
 import { wholeList } from './wholeList'
@@ -37,9 +38,11 @@ export function useStaffSearch(pageSize = 1000) {
     Object.assign(search, { failed: !success, loading: false, message })
     if (!success) return
     // Whoever has no account cannot be chosen.
-    search.found = (data ?? []).flatMap((member) => {
-      const { system_user: user } = member
-      return user ? { ...member, id: user.id, avatar: user.avatar, type: 'user' } : []
+    const members = (data ?? []).filter(({ system_user }) => system_user)
+    const called = namesIn(members)
+    search.found = members.map((member) => {
+      const { id, avatar } = member.system_user!
+      return { ...member, id, avatar, type: 'user', called: called(member) }
     })
   }
   // No form rests on it: people can be chosen from the tree, too.

@@ -10,6 +10,10 @@ export interface PeopleTreeNode {
   type: 'dept' | 'user' | 'use'
   avatar?: string | null
   children?: unknown[]
+  /** the department in whose level a person was found */
+  department_name?: string
+  /** the name as a search has shown it, with what tells the person from others of that name */
+  called?: string
 }
 
 export interface LeaveType {

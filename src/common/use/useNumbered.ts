@@ -1,0 +1,40 @@
+import { computed, watch } from 'vue'
+import { useUserStore } from '@/common/store/modules/user'
+import type { Id, Option } from '@/common/types'
+import { sharedNames } from '@/common/utils/namesakes'
+import { isSame } from '@/common/utils/same'
+import { useAnswer } from './useAnswer'
+
+/** The student numbers of a class. Another service may have other ids for its children: the name has to fit, too. */
+export function useStudentNumbers(class_id: () => Id | undefined) {
+  const { school_id } = useUserStore().userInfo
+  const classmates = useAnswer(
+    'classApi.student',
+    () => ({ class_id: class_id(), school_id, name: '' }),
+    // Without them there are still the names.
+    { holdsForm: false },
+  )
+  const numberOf = ({ id, name }: Option) =>
+    classmates.data?.find((one) => isSame(one.id, id) && one.name === name)?.student_number
+  return { classmates, numberOf }
+}
+
+/**
+ * Students from a service that sends only their names: those who share theirs with their number, which the class list
+ * knows.
+ *
+ *     const options = useNumbered(() => students.data, () => form.class_id)
+ */
+export function useNumbered<S extends Option>(
+  students: () => readonly S[] | null | undefined,
+  class_id: () => Id | undefined,
+) {
+  const { classmates, numberOf } = useStudentNumbers(class_id)
+  const shared = computed(() => sharedNames(students() ?? []))
+  watch(shared, ({ size }) => (size ? void classmates.load() : classmates.clear()), { immediate: true })
+  return computed(() =>
+    (students() ?? []).map((one) =>
+      shared.value.has(one.name) ? { ...one, student_number: numberOf(one) } : one,
+    ),
+  )
+}
