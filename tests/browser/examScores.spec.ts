@@ -75,7 +75,9 @@ test.describe('at a computer', () => {
     signIn,
   }) => {
     const missing = missingIn(school)
-    const field = (i: number) => top.getByLabel(`${missing.at(i)!.student.name}的分数`)
+    const { lines } = school.school.scores.ofClass(401)[0]!.sheets[0]!
+    // Two of them have the same name.
+    const field = (i: number) => top.getByPlaceholder('点击输入分数').nth(lines.indexOf(missing.at(i)!))
     const press = async (keys: string) => {
       for (const key of keys.split(' ')) await page.keyboard.press(key)
     }
