@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { $api } from '@/common/request'
 import { contentOf, explanationOf } from '@/pages/homeWork/components/items'
 import { dailyItem, ruleName, storedRule } from '@/pages/homeWork/components/workForm'
@@ -8,6 +8,7 @@ import {
   choose,
   find,
   openApp,
+  reload,
   school,
   screen,
   sees,
@@ -20,7 +21,9 @@ import {
   waitFor,
 } from '../support/app'
 import { head, teacher } from '../support/people'
+import { photo, pick as pickFiles } from '../support/files'
 import { comeBack } from '../support/phone'
+import { sentAfterReload } from '../support/reload'
 
 const [save, update] = ['/teacher/teacherHomework/save', '/teacher/teacherHomework/update']
 const teacherList = '/api/classManagement/teacher_class_data'
@@ -188,6 +191,99 @@ test('what was typed becomes the explanation of the items, which keep their ids 
   await arrive('/pages/homeWork/success')
   expect(stored.content).toBe('\n1.抄写生字，每个两遍\n2.朗读课文，录一段视频')
   expect(stored.items.map(({ id }) => id)).toEqual(ids)
+})
+
+describe('a form whose page the phone has closed sends the same as before', () => {
+  const submit = async () => {
+    await tap(/^(确认提交|保存修改|发布草稿)$/)
+    await arrive('/pages/homeWork/success')
+  }
+  const form = { as: head, address: '/pages/homeWork/addNow', send: submit, files: save }
+  const pickFile = async () => {
+    pickFiles(photo('a.png'))
+    await tap('添加图片')
+    await waitFor(() => expect(school.sent('/system/uploadFile')).toHaveLength(1))
+    await settled()
+  }
+
+  test('for one class of several, with files and a rule', () =>
+    sentAfterReload({
+      ...form,
+      async fill() {
+        await tap('一年级1班')
+        await tap('二年级1班')
+        await type('标题(必填)', '50% & "练习"')
+        await type('请输入作业内容', '第3页')
+        await pickFile()
+        await tap('学生互看设置')
+        await tap('提交截止时间')
+        await tap('提交格式要求')
+        await tap('无需提交')
+        await tap('确定')
+        await settled()
+      },
+    }))
+
+  test('for students, item by item, also when it was closed below the page of the items', () =>
+    sentAfterReload({
+      ...form,
+      async fill() {
+        await sees('一年级1班')
+        await type('请输入作业内容', '周末完成')
+        await pick('一年级1班', school.school.students.inClass(401)[1]!.name)
+        await tap('一年级2班')
+        await tap('设置分项作业')
+        await type('请输入分项作业内容', '朗读课文')
+        await tap('必交')
+        await tap('提交格式要求')
+        await tap('视频')
+        await tap('确定')
+        await settled()
+      },
+      async send() {
+        await confirmItems()
+        await arrive('/pages/homeWork/addNow')
+        await sees(/1.朗读课文/)
+        await settled()
+        await submit()
+      },
+    }))
+
+  test('whoever chooses students above it finds them in the form', async () => {
+    await openForm()
+    await type('请输入作业内容', '第3页')
+    await tap(/^一年级1班请选择学生$/)
+    await arrive('/pages/studentlist/studentlist')
+    await settled()
+    await reload()
+    await tap(school.school.students.inClass(401)[1]!.name)
+    await tap('确定')
+    await arrive('/pages/homeWork/addNow')
+    await sees('已选择1人')
+    expect(await isTicked('学生')).toBe(true)
+    expect(screen.getByPlaceholderText('请输入作业内容')).toHaveProperty('value', '第3页')
+  })
+
+  test.each([
+    ['a draft', '/pages/homeWork/seaveNow?status=2', '手工：纸盘风车'],
+    ['a stored homework', '/pages/homeWork/addNow?', '第七课分项作业'],
+  ])('of %s, whatever children do meanwhile', async (_, address, name) => {
+    await openApp('', { as: head })
+    const { id } = named(name)
+    await sentAfterReload({
+      ...form,
+      address: `${address}&id=${id}`,
+      files: update,
+      async fill() {
+        await sees('一年级1班')
+        await type('标题(必填)', '新的标题')
+        await tap('学生互看设置')
+        await settled()
+        named(name).seenBy.add(school.school.students.inClass(401)[4]!)
+        named(name).created_at = '2026-12-20 12:00:00'
+      },
+    })
+  })
 })
 
 test('documents and videos of a form show inside the app, over what was entered', async () => {

@@ -75,6 +75,11 @@ export function useWorkFiles({
         all[kind].entries.push(...added)
       }
     },
+    /** What has arrived outlasts its page, as with `useUploads`. */
+    kept: () => ({ pic: pic.kept(), video: video.kept(), doc: doc.kept() }),
+    putBack(kept: Record<keyof typeof all, ReturnType<typeof pic.kept>>) {
+      for (const kind of kinds) all[kind].putBack(kept[kind])
+    },
     paths: () => ({ pic: pic.paths(), video: video.paths(), doc: doc.paths() }),
     isEmpty: () => kinds.every((kind) => !all[kind].entries.length),
     settled: () => allSettled(Object.values(all)),

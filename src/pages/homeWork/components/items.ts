@@ -42,7 +42,7 @@ export function mergedItems(before: ItemizedWork, newest: ItemizedWork, here: It
 }
 
 export const itemsForm = formBelow<ItemizedWork>()
-let lent: ItemizedWork
+let lent: ItemizedWork | undefined
 export function editItems(work: ItemizedWork, then: (edited: ItemizedWork) => void) {
   lent = work
   itemsForm.wait(then)

@@ -73,10 +73,11 @@ const entriesOf = (work?: Homework) => ({
   view_state: Number(work?.view_state) || 2,
   end_time: isSame(work?.is_end, 1) ? work!.end_time : '',
 })
-const storedFiles = ({ pic, video, doc }: Homework) => ({
-  pic: storedPaths(pic),
-  video: storedPaths(video),
-  doc: storedPaths(doc),
+const changeable = (work: Homework) => ({
+  ...entriesOf(work),
+  pic: storedPaths(work.pic),
+  video: storedPaths(work.video),
+  doc: storedPaths(work.doc),
 })
 const isDraft = (work: Homework) => isSame(work.status, 2)
 
@@ -93,9 +94,8 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
   const teachers = useAnswer('homeWorkApi.teacherClassLists')
   classes.retry = loadClasses
   teachers.retry = loadTeachers
-  let classesAreSet = !!stored
   // Who stored a homework for nobody else meant that.
-  let teachersAreSet = !!stored
+  const isSet = reactive({ classes: !!stored, teachers: !!stored })
   /** Nobody has it yet: it goes to those whom the form shows, and they can hand it in. */
   const isNew = !stored || isDraft(stored)
 
@@ -103,19 +103,29 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
   async function loadClasses() {
     if (!(await classes.load())) return
     if (isNew) form.class_data = form.class_data.filter((id) => holds(classes.data, id))
-    if (classesAreSet) return
-    classesAreSet = true
+    if (isSet.classes) return
+    isSet.classes = true
     form.class_data = classes.data?.map(({ id }) => id) ?? []
   }
   async function loadTeachers() {
-    if (!(await teachers.load()) || teachersAreSet) return
-    teachersAreSet = true
+    if (!(await teachers.load()) || isSet.teachers) return
+    isSet.teachers = true
     form.teacher_data = teachers.data?.map(({ id }) => id) ?? []
   }
 
   return {
     form,
     files,
+    /** what outlasts the page, beside what each form adds */
+    lasting: { form, files, isSet },
+    /** a stored one as far as its forms change it: what children do meanwhile leaves that alone */
+    loaded: stored && [
+      changeable(stored),
+      stored.status,
+      stored.subject_id,
+      storedRule(stored),
+      stored.work_data,
+    ],
     classes,
     teachers,
     lateRule: (end_time: string) => isNew && isOver(end_time) && '提交截止时间已过，请重新选择',
@@ -134,8 +144,7 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
     /** What a service gets of it; of a stored one only what was changed here, over the newest version. */
     filled(newest = stored) {
       const here = { ...form, ...files.paths() }
-      const over = (work?: Homework) => work && { ...entriesOf(work), ...storedFiles(work) }
-      const sent = merged(over(stored), over(newest), here)
+      const sent = merged(stored && changeable(stored), newest && changeable(newest), here)
       // A draft reaches whom its form shows.
       const { type, class_data, student_data } = newest && isDraft(newest) ? form : sent
       return {
