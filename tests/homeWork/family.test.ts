@@ -6,6 +6,7 @@ import {
   openApp,
   openPaths,
   page,
+  reload,
   school,
   sees,
   seesNot,
@@ -16,6 +17,7 @@ import {
 } from '../support/app'
 import { photo, pick } from '../support/files'
 import { mother } from '../support/people'
+import { sentAfterReload } from '../support/reload'
 
 const save = '/teacher/teacherHomeworkData/save'
 const update = '/teacher/teacherHomeworkData/update'
@@ -146,6 +148,52 @@ test('a change that arrived though its answer got lost is not taken for that of 
   expect(submission.content).toBe('共12题，全对')
   expect(submission.entries[0]!.pic).toEqual([])
 })
+
+test('work whose page the phone has closed is handed in as before', async () => {
+  await openApp('', { as: mother })
+  await sentAfterReload({
+    as: mother,
+    address: `/pages/stuHomeWork/upHomeWork?id=${work('口算练习第12页').id}`,
+    async fill() {
+      pick(photo('a.png'), photo('b.png'))
+      await tap('添加图片')
+      await waitFor(() => expect(school.sent('/system/uploadFile')).toHaveLength(2))
+      await settled()
+      await tap('删除a.png')
+      await type('添加作业说明，如没有可不填', '50% & "口算"')
+      await settled()
+    },
+    async send() {
+      await tap('确认提交')
+      await arrive('/pages/stuHomeWork/success')
+    },
+    files: save,
+  })
+})
+
+test.each([true, false])(
+  'what the other parent has done while the phone had closed the page stays, with earlier work: %s',
+  async (hasEarlier) => {
+    await openApp('/pages/index/about', { as: mother })
+    const homework = work('口算练习第12页')
+    const { homeworks } = school.school
+    const subentry_id = homework.items[0]!.id
+    const work_data = [{ subentry_id, pic: ['1.png'] }]
+    if (hasEarlier) homeworks.handIn(homework, child(), { content: '共12题\n待检查' })
+    await openApp(`/pages/stuHomeWork/upHomeWork?id=${homework.id}`, { keep: true })
+    await type('添加作业说明，如没有可不填', hasEarlier ? '共12题，全对\n待检查' : '全对')
+    await settled()
+    const done = { content: '共12题\n已检查', work_data }
+    if (hasEarlier) homeworks.changeSubmission(homeworks.submissionOf(homework, child())!.id, done)
+    else homeworks.handIn(homework, child(), done)
+    await reload()
+    await tap('确认修改')
+    await arrive('/pages/stuHomeWork/success')
+    const { content, entries } = homeworks.submissionOf(homework, child())!
+    expect(content).toBe(hasEarlier ? '共12题，全对\n已检查' : '共12题\n已检查\n全对')
+    expect(entries[0]!.pic).toEqual(['1.png'])
+  },
+)
 
 test('each item that must be handed in is asked for; what is added later is marked', async () => {
   const itemized = async () =>
