@@ -70,7 +70,8 @@ function mergedRecord(before: Fields, newest: Fields, here: Fields) {
 export async function newestOf<T>(call: () => Promise<ApiResponse<T>>): Promise<T | undefined> {
   const { success, message, data } = await call()
   if (success && data) return data
-  toast(message || '加载失败，请重试')
+  // An answer without the record may still say that all went well.
+  toast((!success && message) || '加载失败，请重试')
 }
 
 const linesOf = (text?: string | null) => (text ? text.split('\n') : [])

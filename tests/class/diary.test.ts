@@ -326,10 +326,16 @@ test('whoever changes the kind of a comment leaves alone what a colleague has ch
   // The family is no longer to read the old text.
   Object.assign(entry, { content: '已面谈', is_student: 2, img: [{ path: 'talk.png' }] })
 
-  school.next('/api/examCourse/student_list', { refuse: '日记正在归档' })
-  await tap('确认提交')
-  await sees('日记正在归档')
-  expect(saved()).toEqual([])
+  const unknown = [
+    [{ refuse: '日记正在归档' }, '日记正在归档'],
+    [{ data: { items: [] } }, '加载失败，请重试'],
+  ] as const
+  for (const [answer, said] of unknown) {
+    school.next('/api/examCourse/student_list', answer)
+    await tap('确认提交')
+    await sees(said)
+    expect(saved()).toEqual([])
+  }
   await tap('确认提交')
   await arrive(diary)
   expect(entry).toMatchObject({ kind, content: '已面谈', is_student: 2, img: [{ path: 'talk.png' }] })
