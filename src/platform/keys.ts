@@ -13,7 +13,7 @@ const shows = (element: Element) => !!element.getClientRects().length
 /** The topmost of what lies over the page on screen. Questions lie over all pages. */
 function findCover() {
   const height = (cover: Element) =>
-    (cover.closest('.page') ? 0 : 1e6) + Number(getComputedStyle(cover).zIndex)
+    (cover.closest('.page') ? 0 : 1e6) + (Number(getComputedStyle(cover).zIndex) || 0)
   return [...document.querySelectorAll<HTMLElement>(covers)]
     .filter((cover) => shows(cover) && !cover.closest('.covered, [class*=leave-active]'))
     .sort((one, other) => height(one) - height(other))
