@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openPage } from '@/platform/pages'
 import {
   arrive,
   choose,
@@ -143,6 +144,64 @@ test('a correction keeps the pictures until another claim type is chosen, and is
   await openApp(address, { ...asHead, keep: true })
   await sees('门诊病历')
   expect(page().queryByLabelText('查看a.png')).toBeNull()
+})
+
+test('whoever corrects or sends a claim undoes nothing that somebody else has corrected meanwhile', async () => {
+  await openApp(list, asHead)
+  const { insurance } = school.school
+  const [first, second] = insurance.claims().filter((one) => one.is_submit === 2 && one.files.length === 2)
+  const open = ({ id, student }: typeof first & object, way: object) =>
+    openPage('/pages/insure/detailInfo', { id, idCard: student.id_card_number, studentName: 'x', ...way })
+
+  await open(first!, { type: 2 })
+  await sees('诊断证明')
+  await type('请输入备注', '市儿童医院')
+  const file_list = [...first!.files, { file_id: 5263, img: 'school/report.png' }]
+  insurance.change({ id: first!.id, file_list })
+  await confirm()
+  await arrive(list)
+  await waitFor(() => expect(first!.remark).toBe('市儿童医院'))
+  expect(first!.files).toEqual(file_list)
+
+  await open(second!, { type: 3, is_sumbit: 2 })
+  await sees('诊断证明')
+  insurance.change({ id: second!.id, remark: '区医院' })
+  school.next('/insurance/studentClaim/read/', { refuse: '理赔系统维护中' })
+  await confirm()
+  await sees('理赔系统维护中')
+  expect(school.sent(update)).toHaveLength(1)
+  await confirm()
+  await arrive(list)
+  await waitFor(() => expect(second!.is_submit).toBe(1))
+  expect(second!.remark).toBe('区医院')
+})
+
+test('a claim for which somebody else has chosen another type shows it before it is sent', async () => {
+  await openApp(list, asHead)
+  const { insurance } = school.school
+  const claim = insurance.claims().find((one) => one.is_submit === 2 && one.files.length === 2)!
+  const { id, student } = claim
+  await openPage('/pages/insure/detailInfo', {
+    id,
+    idCard: student.id_card_number,
+    studentName: 'x',
+    type: 2,
+  })
+  await sees('诊断证明')
+  await type('请输入备注', reason)
+  insurance.change({ id, type_id: 5242, file_list: [{ file_id: 5264, img: 'school/report.png' }] })
+  await confirm()
+  await sees('理赔信息已变化，请确认后再提交')
+  await sees('出院小结')
+  expect(school.sent(update)).toEqual([])
+  await confirm()
+  await arrive(list)
+  expect(school.sent(update)[0]!.params).toMatchObject({
+    type_id: 5242,
+    type_id_name: '住院医疗',
+    remark: reason,
+    file_list: [{ file_id: 5264, img: 'school/report.png', is_required: 1 }],
+  })
 })
 
 test('another insurer has other claim types; another student begins with an empty form', async () => {

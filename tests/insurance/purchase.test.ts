@@ -11,6 +11,7 @@ import {
   page,
   path,
   put,
+  reload,
   school,
   sees,
   seesNot,
@@ -170,6 +171,28 @@ test('an order names child, premium, way to pay and signature; once it is paid t
   // Whoever is signed in: a purchase is nobody's account's affair.
   for (const { headers } of [...orders, ...school.sent(insured)])
     expect(headers).not.toHaveProperty('authorization')
+})
+
+test('the dearer insurance and premium stay chosen when the phone closes the pages; once paid the form is empty', async () => {
+  await openFirst()
+  const { name: student_name } = uninsured()
+  await choose('云朵学生平安险', '云朵住院医疗险')
+  await fillFirst()
+  await reload()
+  await sees('一年级')
+  await tap('下一步')
+  await tap('100.00')
+  await tap('微信亲属卡')
+  await reload()
+  await signLetter()
+  await tap('确认交费')
+  await sees('微信支付成功')
+  expect(school.sent(order).map(({ params }) => params)).toMatchObject([
+    { insurance_id: 5212, insurance_money_id: 52121, pay_company_id: 5402, student_name },
+  ])
+  await arrive('/pages/insure/collection/infoKind')
+  await sees('云朵学生平安险')
+  expect(page().getByPlaceholderText<HTMLInputElement>('请填写学生姓名').value).toBe('')
 })
 
 test('outside WeChat nothing is ordered; inside, its bridge may come late', async () => {

@@ -1,11 +1,12 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { merged, newestOf } from '@/common/merged'
 import { $api, type ApiKey } from '@/common/request'
 import type { Claim, ClaimDocument, ClaimType } from '@/common/request/endpoints/insureApi'
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { type Rules, useRequired } from '@/common/use/useRequired'
-import { allSettled, useUploads } from '@/common/use/useUploads'
-import { isSame, withId } from '@/common/utils/same'
+import { allSettled, type Uploads, useUploads } from '@/common/use/useUploads'
+import { isGiven, isSame, withId } from '@/common/utils/same'
 import { about } from '@/common/utils/text'
 import { ask, toast, withMask } from '@/platform/dialogs'
 
@@ -43,12 +44,22 @@ interface Filing {
   then(): unknown
 }
 
+/** What the page held before the phone closed it. It shows again once the service offers its choices. */
+interface Held {
+  idCard?: string
+  insurance_id?: Id
+  type_id?: Id
+  papers: Record<string, { isNeeded: boolean; files: ReturnType<Uploads['kept']> }>
+}
+
+/** The stored pictures of a document. Without any at all they come as a list, whose places are no documents. */
+function picturesOf({ file_id }: ClaimDocument, { file_list }: Claim) {
+  return (file_list && !Array.isArray(file_list) && file_list[file_id]?.img) || []
+}
 /** A saved claim was accepted with the pictures that it has, so it can be sent with them. */
 function withPictures(document: ClaimDocument, saved?: Claim) {
   const pictures = useUploads({ kind: 'image', max: 15, anySize: true })
-  const files = saved?.file_list
-  // Without any pictures they come as a list, whose places are no documents.
-  if (files && !Array.isArray(files)) pictures.set(files[document.file_id]?.img)
+  if (saved) pictures.set(picturesOf(document, saved))
   const isNeeded = !saved && isSame(document.is_required, 1)
   return { ...document, key: `file-${document.file_id}` as const, pictures, isNeeded }
 }
@@ -61,6 +72,7 @@ export function useClaim(
   idCard: () => string | undefined,
   { by = 'staff', first = false, lenient = false, rules, saved }: Options = {},
 ) {
+  const held = shallowRef<Held>()
   const insurance_id = ref(saved?.insurance_id)
   const insurances = useAnswer(calls[by].insurances, () => ({ id_card_number: idCard() }))
   const insurance = computed(() =>
@@ -95,7 +107,8 @@ export function useClaim(
   watch(
     idCard,
     (id) => {
-      insurance_id.value = saved?.insurance_id
+      if (id && id !== held.value?.idCard) held.value = undefined
+      insurance_id.value = (held.value ?? saved)?.insurance_id
       take()
       if (id) void insurances.renew()
       else insurances.clear()
@@ -104,15 +117,31 @@ export function useClaim(
   )
   watch(
     () => insurances.data,
-    (list) => list && first && !insurance.value && (insurance_id.value = list[0]?.insurance_id),
+    (list) => {
+      if (!list || insurance.value) return
+      if (first) insurance_id.value = list[0]?.insurance_id
+      else if (held.value) insurance_id.value = saved?.insurance_id
+    },
   )
   watch(insurer, (id) => (id == null ? types.clear() : types.renew()), { immediate: true })
   watch(
     () => types.data,
     (list) => {
-      if (list && !type.value) take(withId(list, saved?.type_id), saved)
+      if (!list || type.value) return
+      const again = isSame(held.value?.insurance_id, insurance_id.value) ? held.value : undefined
+      held.value = undefined
+      if (isGiven(again?.type_id)) takeAgain(withId(list, again.type_id), again)
+      else take(withId(list, saved?.type_id), saved)
     },
   )
+  function takeAgain(choice: ClaimType | undefined, { papers: former }: Held) {
+    take(choice)
+    for (const paper of papers.value) {
+      const { isNeeded, files = [] } = former[paper.key] ?? {}
+      paper.isNeeded = isNeeded ?? paper.isNeeded
+      paper.pictures.putBack(files)
+    }
+  }
 
   const form: Entries = reactive({
     insurance_id,
@@ -133,12 +162,31 @@ export function useClaim(
     ),
   }))
 
-  const fileList = () =>
-    documents.value.flatMap(({ file_id, is_required, pictures }) =>
-      pictures
-        .paths()
-        .map((img) => (by === 'family' || lenient ? { file_id, img } : { file_id, img, is_required })),
-    )
+  const fileList = (newest?: Claim) =>
+    documents.value.flatMap((document) => {
+      const { file_id, is_required, pictures } = document
+      const here = pictures.paths()
+      const paths = newest ? merged(picturesOf(document, saved!), picturesOf(document, newest), here) : here
+      return paths.map((img) =>
+        by === 'family' || lenient ? { file_id, img } : { file_id, img, is_required },
+      )
+    })
+
+  const isSameChoice = (one: Pick<Entries, 'insurance_id' | 'type_id'>, other: typeof one) =>
+    isSame(one.insurance_id, other.insurance_id) && isSame(one.type_id, other.type_id)
+  /** The claim that is stored by now. Where somebody else has made another choice, that shows first. */
+  async function newestClaim(before: Claim) {
+    const newest = await newestOf(() => $api('insureApi.read', { id: before.id }))
+    if (!newest) return
+    const isOvertaken = !isSameChoice(newest, before) && isSameChoice(form, before)
+    form.remark = merged(before.remark, newest.remark, form.remark) ?? undefined
+    if (!isOvertaken) return newest
+    saved = newest
+    insurance_id.value = newest.insurance_id
+    take()
+    void types.renew()
+    toast('理赔信息已变化，请确认后再提交')
+  }
 
   /** Asks, files the claim and leads on; after a refusal everything stays. */
   async function submit({
@@ -152,18 +200,44 @@ export function useClaim(
     if (!(await allSettled(documents.value.map(({ pictures }) => pictures)))) return
     if (!check() || !(await ask('提交提示', about(question, student)))) return
     await withMask('正在提交....', async () => {
+      const newest = saved && (await newestClaim(saved))
+      if (saved && !newest) return
       const { success, message } = await $api(to, {
         ...others,
+        ...(newest && { audit_state_msg: newest.audit_state_msg }),
         ...form,
         insurance_id_name: insurance.value?.insurance_name,
         type_id_name: type.value?.name,
-        file_list: fileList(),
+        file_list: fileList(newest),
       })
       if (success) await then()
       toast(message, { icon: success ? 'success' : undefined })
     })
   }
 
-  return reactive({ form, insurances, types, documents, lenient, field, submit })
+  return reactive({
+    form,
+    insurances,
+    types,
+    documents,
+    lenient,
+    field,
+    submit,
+    kept() {
+      const { danger_at, content, remark } = form
+      const shown = documents.value.map(({ key, isNeeded, pictures }) => [
+        key,
+        { isNeeded, files: pictures.kept() },
+      ])
+      const choice = { idCard: idCard(), insurance_id: insurance_id.value, type_id: type.value?.id }
+      const present = { ...choice, papers: Object.fromEntries(shown) }
+      return { texts: { danger_at, content, remark }, choice: held.value ?? present }
+    },
+    putBack({ texts, choice }: { texts: Entries; choice: Held }) {
+      Object.assign(form, texts)
+      held.value = choice
+      if (choice.idCard === idCard()) insurance_id.value = choice.insurance_id
+    },
+  })
 }
 export type ClaimForm = ReturnType<typeof useClaim>
