@@ -110,8 +110,8 @@ export interface Stored {
   /** receivers chosen earlier: in the step that is open, and in the one that is looked at */
   assets_handover_applySS: AssetHandover[]
   assets_handover: AssetHandover[]
-  /** receivers just chosen for the step `log_id` */
-  assets_handovers: AssetHandover[]
+  /** receivers just chosen, by the `log_id` of their step */
+  assets_handovers: Record<Id, AssetHandover[] | undefined>
   /** a step form is open on the approval page, or on the list */
   agreeShows: boolean
   agreeShowss: boolean
@@ -189,7 +189,6 @@ const ofTab = new Set<StorageKey>([
   'assets_handover_apply',
   'assets_handover_applySS',
   'assets_handover',
-  'assets_handovers',
   'signDetail',
   'pdf',
   'pdfSign',

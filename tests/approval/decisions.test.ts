@@ -6,6 +6,7 @@ import {
   openApp,
   page,
   path,
+  reload,
   school,
   screen,
   sees,
@@ -150,6 +151,42 @@ it('hands over assets for the step they were chosen for and no other', async () 
   expect(decisions()[1]!.form_data.assets_handover_apply).toEqual([])
 })
 
+it('keeps the receivers of assets for their step while another one is opened and the app is closed', async () => {
+  await openApp('', { as: head })
+  file(colleague, { flow_type: 3, remark: '另一位', leave_date: '2027-02-01' })
+  const other = school.school.staff.byPhone(colleague)!.name
+  await openApp('/pages/workflow/list', { as: head, keep: true })
+  const agree = async (name: string) => tap(button(await card(`${name}的离职申请`), '同意'))
+  await agree('叶望舒')
+  await tap(/点击申请资产交接清单/)
+  const rows = () => waitFor(() => page().getAllByText('请选择接收人'))
+  await tap((await rows())[1]!)
+  await tap(/^林之远/)
+  await tap('确认')
+  await reload()
+  await sees(/^林之远/)
+  await tap('确认提交')
+  await arrive('/pages/workflow/list')
+
+  await agree(other)
+  await tap(/点击申请资产交接清单/)
+  await rows()
+  await seesNot(/^林之远/)
+  await pressBack()
+
+  sessionStorage.clear()
+  await openApp('/pages/workflow/list', { keep: true })
+  await agree('叶望舒')
+  await type('请输入审批意见', '已核对')
+  await tap('确认提交')
+  await decided()
+  expect(decisions()[0]!.form_data.assets_handover_apply).toMatchObject([
+    { get_userid: '' },
+    { property_name: expect.stringMatching(/^林之远/) },
+    { get_userid: '' },
+  ])
+})
+
 it('sends no form whose assets could not be loaded, and shows none as if there were none', async () => {
   await openApp('/pages/workflow/list', { as: head })
   const field = '/work/process/field'
@@ -189,6 +226,23 @@ it('offers no second decision when the user comes back to the list', async () =>
     teacher_name: '林青禾',
   })
 })
+
+it.each(['驳回', '同意'])(
+  'brings back what was entered when the question after "%s" is answered with no',
+  async (decision) => {
+    await openApp('/pages/workflow/list', { as: head })
+    await tap(button(await card('林青禾的教师考核申请'), decision))
+    await type(/原因$/, '材料不全')
+    for (const answer of ['取消', '确定']) {
+      await tap('确认提交')
+      await sees(/^(您确定|当前流程)/)
+      await tap(answer)
+      if (answer === '取消') await waitFor(() => screen.getByDisplayValue('材料不全'))
+    }
+    await decided()
+    expect(decisions()).toMatchObject([{ state: decision === '同意' ? 1 : 2, remarks: '材料不全' }])
+  },
+)
 
 it('asks no more for a decision that has been made meanwhile', async () => {
   await openApp('/pages/workflow/list', { as: head })

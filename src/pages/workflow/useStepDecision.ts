@@ -10,6 +10,7 @@ import { uploadDrawn } from '@/components/ma-form/uploadDrawn'
 import { ask, toast, withMask } from '@/platform/dialogs'
 import { isLocalFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
+import { keepReceivers, receiversFor } from './assetReceivers'
 import { settleSignature } from './signature'
 import { type FormValues, formValues, withChosenNames } from './stepForm'
 
@@ -80,8 +81,7 @@ export function useStepDecision(place: Place) {
   }
 
   async function openForm(log_id: Id) {
-    // The asset pages work on this step. Receivers chosen there count for it alone.
-    if (!isSame(storage.get('log_id'), log_id)) storage.remove('assets_handovers')
+    // The asset pages work on this step.
     storage.set('log_id', log_id)
     storage.set('examineId', log_id)
     storage.set('stepList', [{ id: log_id, add_header: fields.value }])
@@ -96,23 +96,27 @@ export function useStepDecision(place: Place) {
     shown.value = 'reject'
   }
 
-  const aboutStep = (question: string) => about(question, step.value?.name, step.value?.form_name)
+  /** Asks in place of the popup, which comes back with what was entered when the answer is no. */
+  async function isSure(from: Popup, question: string) {
+    shown.value = undefined
+    const sure = await ask('提示', about(question, step.value?.name, step.value?.form_name))
+    if (!sure) shown.value = from
+    return sure
+  }
 
   async function submitAgreement() {
-    shown.value = undefined
     const isFree = isSame(step.value?.is_optional, 1)
     const question =
       isFree && !nextApprovers.value.length
         ? '当前流程为自定义审批人，您没有选择下一级审批人，确定同意并结束该审批吗?'
         : '您确定同意该审批吗?'
-    if (!(await ask('提示', aboutStep(question)))) return
+    if (!(await isSure('agree', question))) return
     const optional_user = isFree ? nextApprovers.value.map(({ id }) => id) : undefined
     await send('agree', () => ({ state: 1, remarks: remarks.value || undefined, optional_user }), '同意成功')
   }
 
   async function submitRejection() {
-    shown.value = undefined
-    if (!(await ask('提示', aboutStep('您确定驳回该审批吗?')))) return
+    if (!(await isSure('reject', '您确定驳回该审批吗?'))) return
     await send('reject', () => ({ state: 2, remarks: remarks.value }), place.rejected)
   }
 
@@ -120,13 +124,14 @@ export function useStepDecision(place: Place) {
 
   /** What a filled form sends; nothing when a picture could not be stored, which has been said then. */
   async function filledForm() {
+    const { log_id } = step.value!
     if (!form || !(await form.settled())) return
     const given = await form.submitForm()
     const values = await uploadDrawn(given)
     if (!values) return
     const form_data = withChosenNames(fields.value, values)
     if (fields.value.some(({ name_code }) => name_code === HANDOVER)) {
-      const receivers = storage.get('assets_handovers') ?? form_data[HANDOVER]
+      const receivers = receiversFor(log_id) ?? form_data[HANDOVER]
       form_data[HANDOVER] = isNull(receivers) ? [] : receivers
     }
     if (!values.sign) return { state: 1, remarks: '', form_data, img_type: 1 }
@@ -166,7 +171,8 @@ export function useStepDecision(place: Place) {
       }
     })
     if (!stands) return stands === false && lookAgain(decided)
-    storage.remove('log_id', 'examineId', 'stepList', 'assets_handovers')
+    storage.remove('log_id', 'examineId', 'stepList')
+    keepReceivers(decided.log_id)
     await place.reload(decided)
   }
 
