@@ -9,6 +9,7 @@ import {
   school,
   sees,
   seesNot,
+  settled,
   tap,
   type,
   waitFor,
@@ -106,6 +107,27 @@ test('a lesson is opened to the colleagues who were chosen, and to nobody else',
   await openApp('/pages/listen/remarkList', { as: principal, keep: true })
   await sees('立即评课')
   await seesNot(name)
+})
+
+test('a lesson whose publishing found no answer is published once', async () => {
+  await openApp('/pages/listen/addListen', { as: head })
+  await choose('课程类型', '公开课')
+  await choose('上课时间')
+  await type('请输入课程名称', name)
+  const publish = async () => {
+    await tap('确认提交')
+    await tap('确定')
+  }
+  school.next(issue, 'drop')
+  await publish()
+  await arrive('/pages/index/network')
+  await settled()
+  await pressBack()
+  await arrive('/pages/listen/addListen')
+  await publish()
+  await arrive('/pages/listen/mycourse')
+  expect(school.sent(save)).toHaveLength(1)
+  expect(school.sent(issue)).toHaveLength(2)
 })
 
 test('another class keeps only a subject that it is taught', async () => {
