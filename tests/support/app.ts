@@ -23,7 +23,7 @@ export async function openApp(address = '', { as, keep = false }: { as?: string;
   await closeWhole()
   if (!keep) [localStorage, sessionStorage].forEach((store) => store.clear())
   if (!keep || !school) school = createSchool()
-  vi.stubGlobal('fetch', (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => school.fetch(new Request(url, init)))
   if (as) await actAs(as)
   trail = memoryTrail(address)
   await launch()
