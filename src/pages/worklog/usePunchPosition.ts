@@ -13,7 +13,7 @@ export function usePunchPosition() {
   // When a search began: the phone may have slept before it ended.
   let triedAt = 0
   let foundAt = 0
-  async function find(isAwaited: () => boolean, isSecond = false): Promise<PunchPosition | undefined> {
+  async function find(isAwaited: () => boolean, isSecond = false): Promise<Answer<PunchPosition>['data']> {
     const began = Date.now()
     const { position } = await locate(isAwaited)
     // Meanwhile its user may have gone on.
