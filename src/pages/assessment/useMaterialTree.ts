@@ -5,7 +5,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
 import { isGiven } from '@/common/utils/same'
-import { onEnter, openPage, useOwnPage } from '@/platform/pages'
+import { onEnter, openPage, useOwnPage, usePage } from '@/platform/pages'
 
 /**
  * The items of an assessment period, level by level: to hand in material (`type` 1), or to read what came of it (2). The
@@ -16,6 +16,7 @@ export function useMaterialTree(type: 1 | 2, also = () => {}) {
   const { school_id } = useUserStore().userInfo
   const period = shallowRef<Option>()
   const parentId = ref<Id>(0)
+  usePage().keepChoice(`material ${type}`, { period, parentId })
   const periods = useAnswer('assessmentApi.getSecondly', () => ({ type, school_id }))
   const level = useAnswer('assessmentApi.getTree', () => ({
     school_id,
@@ -34,7 +35,8 @@ export function useMaterialTree(type: 1 | 2, also = () => {}) {
   periods.retry = load
   onEnter(load)
   // A page that opens from here finds the period, also after another one has closed and emptied it.
-  watch([period, useOwnPage().onTop], () => period.value && app.setSecondly(period.value))
+  const tell = () => period.value && app.setSecondly(period.value)
+  watch([period, useOwnPage().onTop], tell, { immediate: true })
   onUnmounted(() => app.setSecondly({ id: '', name: '' }))
 
   function choose(chosen: Option) {
