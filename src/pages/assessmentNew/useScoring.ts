@@ -1,3 +1,4 @@
+import { toRef } from 'vue'
 import type { ScoreSave } from '@/common/request/endpoints/assessment'
 import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { useUserStore } from '@/common/store/modules/user'
@@ -15,10 +16,12 @@ export type ScoreType = ScoreSave['list'][number]['type']
  * target.
  */
 export function useScoring(theme: Theme) {
-  const { query, goBack } = usePage()
+  const { query, goBack, keepChoice } = usePage()
   const { theme_id, secondly_id, actionMode, parent_id } = query
   const isBonus = actionMode === '1'
   const store = useAssessmentStore()
+  const targets = toRef(store, theme.scoring[isBonus ? 'applicant' : 'chosen'])
+  keepChoice('targets', targets)
   if (isBonus && theme === teacherTheme) {
     const { name, teacher_id } = useUserStore().userInfo
     store.setApplyScoreTeacher([{ name, teacher_id, secondly_id }])
@@ -30,7 +33,7 @@ export function useScoring(theme: Theme) {
   record.retry = load
   void load()
 
-  /** After a reload nobody is chosen any more: leads back to the page that chooses. */
+  /** Whoever opens the page by its address has chosen nobody: leads to the page that chooses. */
   async function chooseAgain() {
     toast('请选择考核对象')
     const choice = `/${theme.area}/${isBonus ? 'apply/task' : theme.picker}`
@@ -42,7 +45,7 @@ export function useScoring(theme: Theme) {
     theme,
     secondly_id,
     isBonus,
-    targets: () => store[isBonus ? theme.scoring.applicant : theme.scoring.chosen],
+    targets: () => targets.value,
     chooseAgain,
     /** Items that have points are scored with exactly these; so they are while the theme is not known. */
     hasFixedPoints: () => (Number(record.data?.mark_type) || 1) === 1,
