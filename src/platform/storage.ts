@@ -26,6 +26,7 @@ export interface AssetHandover {
 interface KeptRegistration {
   /** the applicant */
   id: Id
+  school_id?: Id
   /** the approval of what they filed last */
   in_id?: Id | null
   savedAt: number

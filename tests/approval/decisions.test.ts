@@ -401,6 +401,7 @@ it('goes on to the approver named, with copies for those chosen', async () => {
   await tap(button(chosen, '确认'))
   comeBack()
   await expect.poll(() => school.sent('/work/process/index').length).toBe(2)
+  await reload()
   // Whoever changes their mind agrees without the reason of the rejection.
   await tap('驳回')
   await type('请输入拒绝原因', '材料不全')

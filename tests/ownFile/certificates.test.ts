@@ -1,6 +1,18 @@
 import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pages'
-import { actAs, arrive, find, openApp, page, school, sees, seesNot, tap, waitFor } from '../support/app'
+import {
+  actAs,
+  arrive,
+  find,
+  openApp,
+  page,
+  reload,
+  school,
+  sees,
+  seesNot,
+  tap,
+  waitFor,
+} from '../support/app'
 import { photo, pick } from '../support/files'
 import { head, teacher } from '../support/people'
 
@@ -155,6 +167,9 @@ test('a picture is removed by its id as it was written, and the group stays open
   await tap('确定')
   await sees('删除成功')
   expect(stored()['教师资格证']).toEqual(['certificates/teaching'])
+  await find('点击上传教师资格证')
+  // The phone may close the page while its camera is open.
+  await reload()
   await find('点击上传教师资格证')
 })
 

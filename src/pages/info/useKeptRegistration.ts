@@ -1,11 +1,13 @@
 import { effectScope, watch } from 'vue'
 import { forgetOldRegistrations, keepRegistrations } from '@/common/keptRegistrations'
 import { useUserStore } from '@/common/store/modules/user'
-import type { Id } from '@/common/types'
+import type { Applicant } from '@/common/types'
 import { isGiven, isSame } from '@/common/utils/same'
 import type { Keepable } from '@/platform/pages'
 
-const allBut = (own?: Id) => forgetOldRegistrations().filter(({ id }) => !isSame(id, own))
+const isOf = (one: Applicant, kept: Pick<Applicant, 'id' | 'school_id'>) =>
+  isSame(kept.id, one.id) && isSame(kept.school_id, one.school_id)
+const allBut = (own: Applicant) => forgetOldRegistrations().filter((kept) => !isOf(own, kept))
 
 /**
  * Newcomers fill in their registration over days, and each opening of the school's link signs them in anew: what they
@@ -14,15 +16,17 @@ const allBut = (own?: Id) => forgetOldRegistrations().filter(({ id }) => !isSame
 export function useKeptRegistration() {
   const scope = effectScope()
   return (parts: Record<string, Keepable>) => {
-    const { id, in_id } = useUserStore().applyInfo
+    const own = useUserStore().applyInfo
+    const { id, school_id, in_id } = own
     if (!isGiven(id)) return
-    const former = forgetOldRegistrations().find((kept) => isSame(kept.id, id) && isSame(kept.in_id, in_id))
+    const former = forgetOldRegistrations().find((kept) => isOf(own, kept) && isSame(kept.in_id, in_id))
     const entries = Object.entries(parts)
     if (former) for (const [name, part] of entries) part.putBack(former.parts[name])
     const held = () => Object.fromEntries(entries.map(([name, part]) => [name, part.kept()]))
-    const save = () => keepRegistrations([...allBut(id), { id, in_id, savedAt: Date.now(), parts: held() }])
+    const save = () =>
+      keepRegistrations([...allBut(own), { id, school_id, in_id, savedAt: Date.now(), parts: held() }])
     scope.run(() => watch(() => JSON.stringify(held()), save))
   }
 }
 /** It has been filed, from whichever phone. */
-export const forgetRegistration = () => keepRegistrations(allBut(useUserStore().applyInfo.id))
+export const forgetRegistration = () => keepRegistrations(allBut(useUserStore().applyInfo))
