@@ -1,4 +1,4 @@
-import { type OpenPage, pages, topPage } from '@/platform/pages'
+import { isKept, type OpenPage, pages, topPage } from '@/platform/pages'
 
 /**
  * How a page hands back to the form below it what was chosen there; both stay open meanwhile. Where the phone has closed
@@ -25,7 +25,7 @@ export function formBelow<T>() {
       if (left && (left.page ?? topPage()) === topPage()) then(left.chosen)
       left = undefined
     },
-    isWaiting: () => isOpen() || !!topPage()?.depth,
+    isWaiting: () => isOpen() || isKept((topPage()?.depth ?? 0) - 1),
     async give(chosen: T, goBack: () => Promise<void>) {
       left = isOpen() ? undefined : { chosen }
       if (!left) take(chosen)

@@ -49,27 +49,36 @@ test('an itemized homework goes to two children of two classes, and the teacher 
   await expect.poll(() => homeworks.submissionOf(homework, children[1]!)?.entries[0]!.pic).toHaveLength(1)
 })
 
-test('a page above the form of a homework that is loaded again says that the form has begun anew', async ({
+test('a page above the form of a homework that is loaded again hands back what is chosen there', async ({
   page,
   top,
   signIn,
 }) => {
   const button = (name: string) => top.getByRole('button', { name, exact: true })
-  const said = page.getByText('页面已重新加载，表单需要重新填写')
+  const content = top.getByPlaceholder('请输入作业内容')
   await signIn(head, '/pages/homeWork/addNow')
+  await content.fill('周末完成')
   await button('一年级1班请选择学生').tap()
   await arrive(page, '/pages/studentlist/studentlist')
-  await page.reload()
-  await expect(said).toBeVisible()
   await top.getByText('白小鹿').tap()
+  await page.reload()
+  await expect(top.getByText('已选择1人')).toBeVisible()
   await button('确定').tap()
   await arrive(page, '/pages/homeWork/addNow')
-  await expect(said).toBeVisible()
+  await expect(button('一年级1班已选择1人')).toBeVisible()
+  await expect(content).toHaveValue('周末完成')
 
   await button('设置分项作业').tap()
   await arrive(page, '/pages/homeWork/addWorkItem')
-  await expect(top.getByPlaceholder('请输入分项作业内容')).toBeVisible()
-  await expect(top.getByText('重新填写')).toHaveCount(0)
+  await top.getByPlaceholder('请输入分项作业内容').fill('朗读课文')
+  await top.getByText('必交').tap()
+  await top.getByText('提交格式要求').tap()
+  await button('视频').tap()
+  await button('确定').last().tap()
   await page.reload()
-  await expect(said).toBeVisible()
+  await expect(top.getByText('视频')).toBeVisible()
+  await button('确定').tap()
+  await arrive(page, '/pages/homeWork/addNow')
+  await expect(top.getByText('1.朗读课文')).toBeVisible()
+  await expect(button('一年级1班已选择1人')).toBeVisible()
 })

@@ -156,6 +156,9 @@ export function keepAgain() {
   sending.clear()
   for (const keeper of all) keeper.save()
 }
+/** Whether the page at this depth comes back with what it held. */
+export const isKept = (depth: number) =>
+  keptPages().some(([, kept]) => kept.depth === depth && kept.person === person())
 /** Pages from this depth on are left for good. */
 export function forgetFrom(depth: number) {
   for (const keeper of keepers.values()) if (keeper.depth >= depth) keeper.close()
