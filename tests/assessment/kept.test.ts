@@ -8,7 +8,7 @@ const text = '50% & "早退"'
 const save = '/teacher/teacherAssessAnother/save'
 
 async function chooseTheme() {
-  await choose('考核主题', '教学常规考核')
+  await choose('考核主题', '师德师风考核')
   await settled()
 }
 async function choosePeople() {
@@ -18,8 +18,8 @@ async function choosePeople() {
 }
 async function openItem() {
   await tap('下一步')
-  await tap('到岗')
-  const card = (await find('早读到岗')).closest('article')!
+  await tap('为人师表')
+  const card = (await find('关爱学生')).closest('article')!
   await tap(card.querySelector('button')!)
 }
 async function score() {
@@ -56,6 +56,25 @@ test.each<[string, Form]>([
         await tap('添加附件')
         await settled()
       },
+    },
+  ],
+  [
+    'the class for which points are applied',
+    {
+      as: head,
+      address: '/pages/assessmentClass/apply/task',
+      async fill() {
+        await sees('进行中')
+        await tap('加分申请')
+        await tap('二年级1班')
+        await tap('课间')
+        await settled()
+      },
+      async send() {
+        await tap((await find('课间秩序')).closest('article')!.querySelector('button')!)
+        await score()
+      },
+      files: save,
     },
   ],
   [

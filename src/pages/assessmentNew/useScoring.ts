@@ -1,4 +1,4 @@
-import { toRef } from 'vue'
+import { ref, toRef } from 'vue'
 import type { ScoreSave } from '@/common/request/endpoints/assessment'
 import { useAssessmentStore } from '@/common/store/modules/assessment'
 import { useUserStore } from '@/common/store/modules/user'
@@ -21,7 +21,10 @@ export function useScoring(theme: Theme) {
   const isBonus = actionMode === '1'
   const store = useAssessmentStore()
   const targets = toRef(store, theme.scoring[isBonus ? 'applicant' : 'chosen'])
-  keepChoice('targets', targets)
+  // They were chosen on a page that is gone by now.
+  const kept = ref<typeof targets.value>([])
+  if (keepChoice('targets', kept)) targets.value = kept.value
+  else kept.value = targets.value
   if (isBonus && theme === teacherTheme) {
     const { name, teacher_id } = useUserStore().userInfo
     store.setApplyScoreTeacher([{ name, teacher_id, secondly_id }])
