@@ -5,6 +5,10 @@ import { sharedNames } from '@/common/utils/namesakes'
 import { isSame } from '@/common/utils/same'
 import { useAnswer } from './useAnswer'
 
+/** Where there is none, services also write other things than a list. */
+const listOf = <T>(answer: readonly T[] | null | undefined): readonly T[] =>
+  Array.isArray(answer) ? answer : []
+
 /** The student numbers of a class. Another service may have other ids for its children: the name has to fit, too. */
 export function useStudentNumbers(class_id: () => Id | undefined) {
   const { school_id } = useUserStore().userInfo
@@ -15,7 +19,7 @@ export function useStudentNumbers(class_id: () => Id | undefined) {
     { holdsForm: false },
   )
   const numberOf = ({ id, name }: Option) =>
-    classmates.data?.find((one) => isSame(one.id, id) && one.name === name)?.student_number
+    listOf(classmates.data).find((one) => isSame(one.id, id) && one.name === name)?.student_number
   return { classmates, numberOf }
 }
 
@@ -30,11 +34,10 @@ export function useNumbered<S extends Option>(
   class_id: () => Id | undefined,
 ) {
   const { classmates, numberOf } = useStudentNumbers(class_id)
-  const shared = computed(() => sharedNames(students() ?? []))
+  const all = computed(() => listOf(students()))
+  const shared = computed(() => sharedNames(all.value))
   watch(shared, ({ size }) => (size ? void classmates.load() : classmates.clear()), { immediate: true })
   return computed(() =>
-    (students() ?? []).map((one) =>
-      shared.value.has(one.name) ? { ...one, student_number: numberOf(one) } : one,
-    ),
+    all.value.map((one) => (shared.value.has(one.name) ? { ...one, student_number: numberOf(one) } : one)),
   )
 }
