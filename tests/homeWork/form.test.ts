@@ -279,6 +279,7 @@ describe('a form whose page the phone has closed sends the same as before', () =
         await sees('一年级1班')
         await type('标题(必填)', '新的标题')
         await tap('学生互看设置')
+        await tap('一年级2班')
         await settled()
         named(name).seenBy.add(school.school.students.inClass(401)[4]!)
         named(name).created_at = '2026-12-20 12:00:00'

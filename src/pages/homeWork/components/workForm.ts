@@ -62,14 +62,14 @@ export const isOver = (end_time: string) => !!end_time && dayjs(end_time).isBefo
 export const mergedRule = (before: Rule, newest: Rule, here: Rule) =>
   ruleName(here) === ruleName(before) ? newest : here
 
-/** What a homework says on its forms. */
+/** What a homework says on its forms, with lists of their own: the form changes them. */
 const entriesOf = (work?: Homework) => ({
   name: work?.name ?? '',
   content: work?.content ?? '',
   type: Number(work?.type) || 1,
-  class_data: work?.class_data ?? ([] as Id[]),
-  student_data: work?.student_data ?? ([] as Id[]),
-  teacher_data: work?.teacher_data ?? ([] as Id[]),
+  class_data: [...(work?.class_data ?? [])],
+  student_data: [...(work?.student_data ?? [])],
+  teacher_data: [...(work?.teacher_data ?? [])],
   view_state: Number(work?.view_state) || 2,
   end_time: isSame(work?.is_end, 1) ? work!.end_time : '',
 })
