@@ -40,6 +40,12 @@ export function merged<T>(before: unknown, newest: unknown, here: T): T {
   return isList && isOther ? (mergedList((before ?? []) as T[], newest as T[], here as T[]) as T) : here
 }
 
+/** The same where a whole record goes back as it was read: also with what somebody has filled in that was left out before. */
+export function mergedWhole<T extends object>(before: T, newest: T, here: T): T {
+  const fields = Object.fromEntries(Object.keys(newest).map((key) => [key, undefined]))
+  return merged(before, newest, { ...fields, ...here })
+}
+
 /** The same with lists alone: what is stored always comes first, in its order. */
 export function mergedList<T>(before: T[], newest: T[], here: T[]): T[] {
   const find = (list: T[], one: T) => list.find((other) => isOne(one, other))

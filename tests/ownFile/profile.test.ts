@@ -84,12 +84,18 @@ test('what the office corrects while its owner has the file open stays, before a
   const me = staff.byPhone(teacher)!
   const correct = (fields: object) => profiles.change(me, { ...profiles.of(me), ...fields })
   await type('请输入姓名', name)
-  correct({ id_card_number: '990000199503050019', nation: 2, nation_name: '回族', hobby: ['阅读', '篮球'] })
+  correct({
+    id_card_number: '990000199503050019',
+    nation: 2,
+    nation_name: '回族',
+    hobby: ['阅读', '篮球'],
+    title: '组长',
+  })
   await tap('工作信息')
   await tap('书法')
   await tap('保存')
   await sees('信息编辑成功')
-  const corrected = { id_card_number: '990000199503050019', nation: 2, nation_name: '回族' }
+  const corrected = { title: '组长', id_card_number: '990000199503050019', nation: 2, nation_name: '回族' }
   expect(profiles.of(me)).toMatchObject({ name, ...corrected, hobby: ['阅读', '篮球', '书法'] })
   await tap('基本信息')
   await waitFor(() => page().getByDisplayValue('990000199503050019'))

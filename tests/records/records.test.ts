@@ -430,7 +430,7 @@ test.each<[string, string, () => Promise<unknown>, string]>([
 test('what the office corrects while its owner has a record open stays, unless both changed it', async () => {
   await openApp('/pages/index/about', { as: teacher })
   const [record] = kept('teacherInvent')
-  Object.assign(record!.fields, { invent_type: '发明', remarks: '' })
+  Object.assign(record!.fields, { invent_type: undefined, remarks: '' })
   await openPage('/pages/patent/patentInfo', { id: record!.id })
   await type('请输入备注', '已转让')
   await type('请输入专利年限', '5')

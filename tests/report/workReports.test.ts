@@ -292,12 +292,17 @@ test('a rejected report goes back into review, as the list below says', async ()
   await sees('代课节数与教务处记录不符，请核对')
   await tap('重新提交')
   await enter('代课', '1,5')
+  const { monthlyReports, staff } = school.school
+  const { id } = school.sent('/api/teacherWorkData/audit_read').at(-1)!.params
+  const elsewhere = [805, 808].map((item, index) => ({ id: item, man_hour: [9, 2][index] }))
+  monthlyReports.update(staff.byPhone(teacher)!, { id, chargeList: elsewhere })
   await tap('确认提交')
   await arrive('/pages/report/reportList')
   await seesNot('已驳回')
   const { params } = school.sent(update)[0]!
   expect(params).toMatchObject({ report_type: '1', is_update: 1, teacher_ids: [1203], work_time: '2026-09' })
   expect(params.chargeList).toMatchObject({ 6: { man_hour: '1.5' }, 7: { name: '周末值班', man_hour: 2 } })
+  expect(params.chargeList[4], 'what another phone has corrected meanwhile').toMatchObject({ man_hour: 9 })
   for (const key of ['teacher_id', 'teacher_name', 'audit_state', 'audit_msg_tow', 'updated_at'])
     expect(params).not.toHaveProperty(key)
 })

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { merged } from '@/common/merged'
+import { merged, mergedWhole } from '@/common/merged'
 import type { FormField } from '@/common/types'
 import { isLocalFile } from '@/platform/files'
 import { storedPictures } from './formUploads'
@@ -36,7 +36,7 @@ export function enteredInto(given: FormRecord, fields: FormField[]) {
     },
     /** The values of the form as they are filed over the newest record: with what somebody else has corrected since. */
     over(newest: FormRecord, values: FormRecord): FormRecord {
-      const whole = merged(before, inLists(newest), inLists(values))
+      const whole = mergedWhole(before, inLists(newest), inLists(values))
       const paths = uploads.map(({ name_code, max_num }) => [
         name_code,
         (whole[name_code] as string[]).slice(-(Number(max_num) || 1)).join(','),
