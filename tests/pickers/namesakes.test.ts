@@ -45,6 +45,7 @@ test.each([
     ['a（0）', 'a（1）', 'a（2）'],
   ],
   ['nothing where nothing differs', [{ class_name: '1班' }, { class_name: '1班' }], ['a', 'a']],
+  ['no identity number', [{ id_card_number: '1' }, { id_card_number: '2' }], ['a', 'a']],
   [
     'nothing where it is missing',
     [{ department_name: null }, { department_name: '食堂' }],

@@ -88,7 +88,8 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   // Guests file as well; a sign-in may simply be tried again.
   const mayFile = !!ownToken() || isForGuests(topPage()?.path ?? '')
   const isFiling = !isQuestion && auth && mayFile && isMasked()
-  const settle = isFiling ? sendFrom(topPage()?.key) : undefined
+  // What goes out in the background is nothing that anybody has submitted on the page.
+  const settle = isFiling && !options.quiet ? sendFrom(topPage()?.key) : undefined
   return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } }).finally(settle)
 }
 

@@ -1,8 +1,11 @@
 import type { Id } from '@/common/types'
 import { withId } from './same'
 
-/** What tells people of one name apart, the surest first. */
-const usual = ['student_number', 'id_card_number', 'student_id_card', 'class_name', 'department_name']
+/**
+ * What tells people of one name apart, the surest first. Identity numbers stay out of lists; only the insurance, which
+ * knows its students by them, sends `student_id_card`.
+ */
+const usual = ['student_number', 'student_id_card', 'class_name', 'department_name']
 
 const textOf = (row: object, field = '') => String((row as Record<string, unknown>)[field] ?? '')
 
