@@ -1,4 +1,4 @@
-import { isKept, type OpenPage, pages, topPage } from '@/platform/pages'
+import { isKept, keepPage, type OpenPage, pages, topPage } from '@/platform/pages'
 
 /**
  * How a page hands back to the form below it what was chosen there; both stay open meanwhile. Where the phone has closed
@@ -19,6 +19,7 @@ export function formBelow<T>() {
   return {
     wait(then: typeof take) {
       form = topPage()
+      keepPage(form?.key)
       take = then
     },
     resume(then: typeof take) {

@@ -7,6 +7,7 @@ import {
   arrive,
   choose,
   find,
+  fireEvent,
   openApp,
   reload,
   school,
@@ -263,6 +264,23 @@ describe('a form whose page the phone has closed sends the same as before', () =
     await sees('已选择1人')
     expect(await isTicked('学生')).toBe(true)
     expect(screen.getByPlaceholderText('请输入作业内容')).toHaveProperty('value', '第3页')
+  })
+
+  test('one that nobody has changed yet takes its items back, too, and is not said to have begun anew', async () => {
+    await openApp('', { as: head })
+    const stored = named('第七课分项作业')
+    await openForm(stored.id)
+    await tap('设置分项作业')
+    await arrive('/pages/homeWork/addWorkItem')
+    await reload()
+    await seesNot(/重新填写/)
+    fireEvent.input(screen.getByDisplayValue(stored.items[0]!.name), { target: { value: '朗读两遍' } })
+    await confirmItems()
+    await arrive('/pages/homeWork/addNow')
+    await settled()
+    await seesNot(/重新填写/)
+    await submit()
+    expect(stored.items[0]!.name).toBe('朗读两遍')
   })
 
   test.each([

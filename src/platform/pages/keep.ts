@@ -75,6 +75,11 @@ const keepers = new Map<string, Keeper>()
 /** While something is on its way from a page, only its choices are kept: what has arrived would be filed twice. */
 const sending = new Set<Keeper>()
 
+/** Browsers end the calls of a page that goes, and let it hear of that: their fate is as open as before. */
+let isGone = false
+addEventListener('pagehide', () => (isGone = true))
+addEventListener('pageshow', () => (isGone = false))
+
 /** Keeps what an open page holds; made while its frame is. */
 export function keeperOf({ key, depth }: Place) {
   const owner = person()
@@ -89,7 +94,7 @@ export function keeperOf({ key, depth }: Place) {
   const lasting = (all: typeof former) =>
     Object.fromEntries(Object.entries(all).filter(([, { isChoice }]) => isChoice))
   function save() {
-    if (isOver) return
+    if (isOver || isGone) return
     const held = { ...former, ...Object.fromEntries([...parts].map(([name, part]) => [name, part()])) }
     const page = {
       depth,
@@ -156,6 +161,8 @@ export function keepAgain() {
   sending.clear()
   for (const keeper of all) keeper.save()
 }
+/** Keeps what a page holds though nobody has changed it yet: the one above it then knows that it comes back. */
+export const keepPage = (key?: string) => keepers.get(key ?? '')?.save()
 /** Whether the page at this depth comes back with what it held. */
 export const isKept = (depth: number) =>
   keptPages().some(([, kept]) => kept.depth === depth && kept.person === person())
