@@ -121,3 +121,23 @@ test('the second of two quick taps does nothing on the page that the first one o
   await top.getByText('日常点滴').tap()
   await arrive(page, '/pages/archives/photoDetails')
 })
+
+test('a form that is loaded again while it is being sent comes back empty, and says why', async ({
+  page,
+  top,
+  school,
+}) => {
+  const feedback = '/pages/index/feedModal'
+  await type(page, feedback)
+  await arrive(page, feedback)
+  const text = top.locator('textarea').first()
+  await text.fill('卡顿')
+  const filing = school.hold('/system/feedback/save')
+  await top.getByRole('button', { name: '提交反馈' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await filing.arrived
+  await page.reload()
+  await expect(page.getByText('上次提交时页面已关闭，请先查看是否已经成功')).toBeVisible()
+  await expect(text).toHaveValue('')
+  filing.release()
+})
