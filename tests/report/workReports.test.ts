@@ -138,6 +138,7 @@ test('a report whose answer was lost is corrected with the next try', async () =
   await openApp('', asTeacher)
   await openPage('/pages/report/report')
   await enter('代课', '3')
+  await type('请填写备注名称', remark)
   const { monthlyReports, staff } = school.school
   school.next(save, ({ params }) => {
     monthlyReports.save(staff.byPhone(teacher)!, params)
@@ -148,8 +149,11 @@ test('a report whose answer was lost is corrected with the next try', async () =
   await settled()
   await pressBack()
   await arrive('/pages/report/report')
+  await settled()
+  await type('请填写备注名称', '晚自习')
   await confirm()
   await waitFor(() => expect(school.sent(update)[0]?.params.chargeList[6].man_hour).toBe('3'))
+  expect(school.sent(update)[0]!.params.remark_data).toEqual([{ name: '晚自习' }])
   expect(school.sent(save)).toHaveLength(1)
 })
 
