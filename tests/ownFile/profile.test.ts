@@ -14,6 +14,7 @@ import {
   type,
   waitFor,
 } from '../support/app'
+import { field } from '../../services/school/forms.ts'
 import { photo, pick } from '../support/files'
 import { head, teacher } from '../support/people'
 import { sentAfterReload } from '../support/reload'
@@ -122,6 +123,20 @@ test('a group without fields takes nothing from those after it', async () => {
   await tap('保存')
   await sees('信息编辑成功')
   expect(school.sent(update)[0]!.params).toMatchObject({ label: '基本信息', name })
+})
+
+test('pictures from before the school took fewer of them stay', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const { forms, profiles, staff } = school.school
+  const me = staff.byPhone(teacher)!
+  profiles.change(me, { ...profiles.of(me), papers: 'a.png,b.png,c.png' })
+  const data = [...forms.layout(205)[0]!.data, field('papers', '证书', 'upload', { max_num: 2 })]
+  school.next('/api/teacherInfo/add_header', { data: [{ type: '基本信息', data }] })
+  await openPage('/pages/info/info')
+  await type('请输入姓名', name)
+  await tap('保存')
+  await sees('信息编辑成功')
+  expect(school.sent(update)[0]!.params).toMatchObject({ name, papers: 'a.png,b.png,c.png' })
 })
 
 test('a profile whose picture was slow is not saved for somebody who signed in meanwhile', async () => {

@@ -36,11 +36,14 @@ export function enteredInto(given: FormRecord, fields: FormField[]) {
     },
     /** The values of the form as they are filed over the newest record: with what somebody else has corrected since. */
     over(newest: FormRecord, values: FormRecord): FormRecord {
-      const whole = mergedWhole(before, inLists(newest), inLists(values))
-      const paths = uploads.map(({ name_code, max_num }) => [
-        name_code,
-        (whole[name_code] as string[]).slice(-(Number(max_num) || 1)).join(','),
-      ])
+      const [theirs, own] = [newest, values].map(inLists)
+      const whole = mergedWhole(before, theirs!, own!)
+      const paths = uploads.map(({ name_code: code, max_num }) => {
+        // Only what both have added may be too much.
+        const stored = [theirs, own].map((one) => (one![code] as string[]).length)
+        const room = Math.max(Number(max_num) || 1, ...stored)
+        return [code, (whole[code] as string[]).slice(-room).join(',')]
+      })
       return { ...whole, ...Object.fromEntries(paths) }
     },
   }
