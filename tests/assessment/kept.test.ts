@@ -59,6 +59,23 @@ test.each<[string, Form]>([
     },
   ],
   [
+    'the items beside the tree',
+    {
+      ...closedAfter(2),
+      async fill() {
+        await closedAfter(2).fill()
+        await tap('下一步')
+        await tap('切换')
+        await tap('为人师表')
+        await settled()
+      },
+      async send() {
+        await tap((await find('关爱学生')).closest('article')!.querySelector('button')!)
+        await score()
+      },
+    },
+  ],
+  [
     'the class for which points are applied',
     {
       as: head,
