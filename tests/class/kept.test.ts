@@ -103,8 +103,10 @@ it.each<[string, Form]>([
   [
     'a punishment is for the same student',
     {
-      address: '/pages/student/rewards/add',
+      // After another one the page begins with what has been filed.
+      address: '/pages/student/rewards/add?current=1',
       async fill() {
+        await tap('发起提交')
         await settled()
         await choose('班级名称', '二年级1班')
         await settled()

@@ -58,8 +58,9 @@ const forms: Record<string, Form> = {
   },
   recruitment: {
     as: head,
-    address: '/pages/recruit/apply',
+    address: '/pages/recruit/apply?current=1',
     async fill() {
+      await tap('发起提交')
       await tap('招聘岗位')
       await type('请输入搜索内容', '厨')
       await settled()
