@@ -139,3 +139,15 @@ it('what was begun on a comment comes back, but not over what a colleague has ma
   await reload()
   expect(text()).toBe('同事的新评语')
 })
+
+it('another state is asked for after a reload, too, while nobody knows what else could be changed', async () => {
+  await openApp('/pages/class/studentAdjust?studentId=2003', { as: head })
+  await settled()
+  await choose('调整类型', '状态')
+  await choose('调整状态', '休学')
+  school.next('/student/studentAdjustmentType/list', { refuse: '系统繁忙' })
+  await reload()
+  await submit()
+  await arrive('/pages/class/adjustList')
+  expect(school.sent(adjustment).map(({ params }) => params.state_name)).toEqual(['休学'])
+})

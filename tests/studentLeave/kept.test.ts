@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { arrive, choose, openApp, school, sees, settled, tap, type } from '../support/app'
+import { arrive, choose, openApp, page, school, sees, settled, tap, type } from '../support/app'
 import { photo, pick } from '../support/files'
 import { head, mother } from '../support/people'
 import { type Form, sentAfterReload } from '../support/reload'
@@ -61,9 +61,25 @@ test.each<[string, Form]>([
       files: '/work/teacherExam/start',
     },
   ],
-])('%s: the same leave goes out when the phone has closed the page meanwhile', (_, form) =>
-  sentAfterReload(form),
-)
+  [
+    'a truancy in the class whose roll is called',
+    {
+      as: head,
+      at,
+      address: '/pages/student/attendance/index',
+      async fill() {
+        await choose('选择班级', '二年级1班')
+        await settled()
+      },
+      async send() {
+        await tap(page().getAllByText('旷课')[0]!)
+        await tap('确定')
+        await sees('记录成功')
+      },
+      files: '/attendance/roll_call',
+    },
+  ],
+])('%s: the same goes out when the phone has closed the page meanwhile', (_, form) => sentAfterReload(form))
 
 test('a leave is filed while nobody counts its hours, and not with its end before its start', async () => {
   const counts = (times: number) => {
