@@ -168,6 +168,26 @@ test('a remark begins with the former one, so a request for a revision leaves th
   await waitFor(() => expect(card.textContent).toMatch(new RegExp(`需订正.*${comment}`)))
 })
 
+test('a remark can be taken back while the list still loads', async () => {
+  const submission = (await openWork()).find(({ revisal_state, level }) => !revisal_state && level !== 4)!
+  await tap(button(await cardOf(submission), '点评与评优'))
+  await tap('需要订正')
+  await tap('B+')
+  const remark = school.hold('/teacher/teacherHomework/remark_on')
+  await tap('确定')
+  await remark.arrived
+  const late = school.hold(list)
+  remark.release()
+  await late.arrived
+  await seesNot('确定')
+  await tap(button(await cardOf(submission), '点评与评优'))
+  await tap('无需订正')
+  await tap('确定')
+  await waitFor(() => expect(submission.revisal_state).toBe(0))
+  expect(submission.level).toBe(4)
+  late.release()
+})
+
 test('a comment takes back neither the revision nor the grade that a colleague has set meanwhile', async () => {
   const submission = (await openWork()).find(({ revisal_state, level }) => !revisal_state && level !== 5)!
   const { homeworks, staff } = school.school
@@ -235,6 +255,22 @@ test('a revision that has been passed leaves the list', async () => {
   await tap(button(card, '订正通过'))
   await waitFor(() => expect(document.querySelectorAll('article')).toHaveLength(revised.length - 1))
   expect(revised[0]).toMatchObject({ revisal_state: 3, status: 3 })
+})
+
+test('whoever has passed the revision of one child is not offered that again while the list still loads', async () => {
+  const submission = (await openWork()).find(({ revisal_state }) => revisal_state === 1)!
+  const { homework, student } = submission
+  const address = `/pages/homeWork/studentWorkInfo?work_id=${homework.id}&type=student&id=${student.id}`
+  await openApp(address, { keep: true })
+  const card = await cardOf(submission)
+  const pass = school.hold('/teacher/teacherHomeworkData/update')
+  await tap(button(card, '订正通过'))
+  await pass.arrived
+  const late = school.hold(list)
+  pass.release()
+  await late.arrived
+  await waitFor(() => expect(button(card, '订正通过')).toBeUndefined())
+  late.release()
 })
 
 test('a correction that has not been saved holds up no other one, and can be sent again', async () => {

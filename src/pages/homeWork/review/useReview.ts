@@ -86,7 +86,9 @@ export function useReview({ submissions, changed, marked, passed }: Outcomes) {
         if (await isAsShown(submission))
           return $api('homeWorkApi.revisalStateUpdate', { id, revisal_state: 3 })
       })
-      if (isPassed) passed(submission)
+      if (!isPassed) return
+      Object.assign(withId(submissions.rows, id) ?? {}, { revisal_state: 3 })
+      passed(submission)
     },
     async removeComment(comment: HomeworkComment) {
       if (await removeComment(comment)) changed()
