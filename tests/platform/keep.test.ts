@@ -54,6 +54,17 @@ it('a form whose page the phone has closed files the same as before', () =>
     files: start,
   }))
 
+it('a picture that was still on its way is missed aloud', async () => {
+  await openApp('/pages/leave/apply', { as: teacher })
+  const upload = school.hold('/system/uploadImage')
+  pick(photo('note.png'))
+  await tap('添加相关证件')
+  await upload.arrived
+  await reload()
+  await sees('有图片未上传完成，请重新选择')
+  upload.release()
+})
+
 it('a rejection stays one', () =>
   sentAfterReload({
     as: head,

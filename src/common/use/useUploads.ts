@@ -181,13 +181,14 @@ export function useUploads({
         })
       }
     },
-    /** What has arrived outlasts its page: see `keep` of `usePage`. */
-    kept: () =>
-      entries.flatMap(({ status, path, name, size }) => (status === 'done' ? [{ path, name, size }] : [])),
+    /** What has arrived outlasts its page, see `keep` of `usePage`; whoever misses the rest hears of it. */
+    kept: () => entries.map(({ path, name, size }) => ({ path, name, size })),
     putBack(files: Pick<UploadEntry, 'path' | 'name' | 'size'>[]) {
       for (const { key } of [...entries]) remove(key)
-      for (const file of files)
+      const arrived = files.filter(({ path }) => path)
+      for (const file of arrived)
         entries.push({ ...file, key: ++lastKey, status: 'done', url: storedFile(file.path), message: '' })
+      if (arrived.length < files.length) tellOn(topPage()!, `有${kindName}未上传完成，请重新选择`)
     },
     /** The stored paths in the order shown. */
     paths: () => entries.filter(({ status }) => status === 'done').map(({ path }) => path),
