@@ -234,8 +234,10 @@ test('what a newcomer has filled in comes back to them alone, until it is filed 
   await tap('确认提交')
   await sees('系统繁忙')
   await register(newcomer, '2026-12-28')
+  // Neither the form nor the page after it hears that it has been filed.
+  for (const path of [state, state]) school.next(path, { refuse: '状态查询维护中' })
   await tap('确认提交')
-  await sees('查看审核信息')
+  await sees('状态查询维护中')
   expect(filed().at(-1)).toEqual(filed()[0])
   expect(filed()[0]).toMatchObject({
     id_card_number: 'E1234567',

@@ -7,6 +7,7 @@ import { outcomeOf } from '@/common/use/outcome'
 import { holds, isSame } from '@/common/utils/same'
 import { blankFamily } from '@/components/family-members/blankFamily'
 import { relaunch } from '@/platform/pages'
+import { forgetRegistration } from './useKeptRegistration'
 
 /** What differs between joining a school and staying with it. */
 export interface RegistrationKind {
@@ -55,6 +56,7 @@ export const registration: RegistrationKind = {
   mayFile: () => holds([2, 3], useUserStore().applyInfo.is_ok),
   closed: '入职登记已提交，不能再修改',
   async then() {
+    forgetRegistration()
     const user = useUserStore()
     const { school_id, name, phone } = user.applyInfo
     await outcomeOf(() => user.setApplyInfo({ school_id, name, phone }))
