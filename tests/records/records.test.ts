@@ -228,6 +228,8 @@ test.each(editable)(
         .filter(([, value]) => value !== '')
         .map(([name, value]) => [name, String(value).replace(/ \d\d:\d\d:\d\d$/, '')])
     const before = Object.fromEntries(texts())
+    // A list that comes anew has other buttons.
+    await settled()
     await tap((await waitFor(() => page().getAllByText('详情信息')))[0]!)
     await settled()
     await tap(button ?? '确认提交')
