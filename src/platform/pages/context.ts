@@ -37,6 +37,8 @@ export interface PageContext {
    * record its texts, numbers and lists of them are kept; other records in it are a part of their own: `toRef(form, 'child')`.
    * For a stored record that is being changed, `of` is that record as it was loaded: when it has changed since, nothing comes
    * back. What a filing has taken along does not come back either.
+   *
+   * It is kept from its first change on: what is there when the page opens is set after this line, not before.
    */
   keep(name: string, state: object, of?: unknown): boolean
   /** The same for what only decides which records a page shows, or where it files them: it outlasts a filing. */
