@@ -46,6 +46,26 @@ export function mergedWhole<T extends object>(before: T, newest: T, here: T): T 
   return merged(before, newest, { ...fields, ...here })
 }
 
+const copyOf = <T>(value: T) => JSON.parse(JSON.stringify(value)) as T
+/**
+ * The same for a form that may be sent twice, as the answer to the first try can get lost. What has arrived from here is
+ * no change of somebody else's: it can be taken back.
+ *
+ *     const overStored = overNewest(before) // when it has loaded
+ *
+ *     if (newest) await $api('evaluateApi.update', overStored(newest, form))
+ */
+export function overNewest<T>(before: T, merge: (before: T, newest: T, here: T) => T = merged) {
+  let last: { newest: T; here: T; sent: T } | undefined
+  return (newest: T, here: T) => {
+    // All that went out last is there.
+    if (last && isAlike(newest, merge(last.newest, newest, last.sent))) before = last.here
+    const sent = merge(before, newest, here)
+    last = copyOf({ newest, here, sent })
+    return sent
+  }
+}
+
 /** The same with lists alone: what is stored always comes first, in its order. */
 export function mergedList<T>(before: T[], newest: T[], here: T[]): T[] {
   const find = (list: T[], one: T) => list.find((other) => isOne(one, other))

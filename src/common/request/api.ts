@@ -9,7 +9,7 @@ import { useUserStore } from '../store/modules/user'
 import type { Endpoint } from './endpoint'
 import { type AnswerOf, type ApiKey, registry } from './registry'
 import { withValidToken } from './renewal'
-import { Request, type UploadOptions } from './request'
+import { isAnswer, Request, RequestFailure, type UploadOptions } from './request'
 
 /** `/sso-student#/path` is a path on that service, any other address one on the central service. */
 function onItsService<T extends { url: string; baseUrl: string }>(options: T): T {
@@ -56,6 +56,10 @@ function endpointOf(key: string): Endpoint {
   return endpoint
 }
 
+/** Whoever has filed something and got no answer has to look whether it is there. A refused sign-in files nothing. */
+const isLost = (failure: unknown) =>
+  failure instanceof RequestFailure && failure.answer.statusCode !== 401 && !isAnswer(failure.answer)
+
 interface CallOptions {
   /** in the background: no toast, no network page, no sign-in page */
   quiet?: boolean
@@ -90,7 +94,9 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   const isFiling = !isQuestion && auth && mayFile && isMasked()
   // What goes out in the background is nothing that anybody has submitted on the page.
   const settle = isFiling && !options.quiet ? sendFrom(topPage()?.key) : undefined
-  return request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } }).finally(settle)
+  const answer = request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } })
+  answer.then(settle, (failure) => isLost(failure) || settle?.())
+  return answer
 }
 
 /**

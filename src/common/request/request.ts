@@ -58,6 +58,9 @@ export class RequestFailure extends Error {
 
 export const bodyOf = ({ data }: HttpAnswer) =>
   data && typeof data === 'object' && !Array.isArray(data) ? (data as ApiResponse) : undefined
+/** Without such an answer what was sent may have been done or not. */
+export const isAnswer = (answer: HttpAnswer) =>
+  !!bodyOf(answer) && [200, 401, 500].includes(answer.statusCode!)
 export const messageOf = (answer: HttpAnswer) => bodyOf(answer)?.message ?? ''
 
 /** One call of a service. Hooks may change it before it is sent, and may answer in place of the service. */
@@ -101,7 +104,7 @@ export class Request {
     const { statusCode } = answer
     const said = bodyOf(answer)
     const { quiet, isAside, isQuestion, isFiling } = config.custom
-    if (!said || ![200, 401, 500].includes(statusCode!)) {
+    if (!said || !isAnswer(answer)) {
       if (!quiet && !isAside) void (isFiling ? onLostReply : onNetWork)(config.cause)
       throw new RequestFailure(answer)
     }

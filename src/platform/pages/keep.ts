@@ -22,7 +22,7 @@ export interface KeptPage {
   day: string
   person?: string
   parts: Record<string, KeptPart>
-  /** a filing was on its way */
+  /** a filing was on its way, or has found no answer */
   isSent?: boolean
 }
 
@@ -63,6 +63,17 @@ function putInto(state: object, values: unknown) {
       else Object.assign(state, { [name]: value })
     }
 }
+/** What an earlier build kept may lack a part that the page has by now: then nothing comes back. */
+function hasComeBack(state: object, values: unknown) {
+  const first = valuesOf(state)
+  try {
+    putInto(state, values)
+    return true
+  } catch {
+    putInto(state, first)
+    return false
+  }
+}
 
 const today = () => new Date().toDateString()
 const keptPages = () =>
@@ -76,7 +87,7 @@ const keepers = new Map<string, Keeper>()
 const sending = new Set<Keeper>()
 
 /** Browsers end the calls of a page that goes, and let it hear of that: their fate is as open as before. */
-let isGone = false
+export let isGone = false
 addEventListener('pagehide', () => (isGone = true))
 addEventListener('pageshow', () => (isGone = false))
 
@@ -112,8 +123,7 @@ export function keeperOf({ key, depth }: Place) {
     const of = record === undefined ? undefined : JSON.stringify(record)
     const kept = former[name]
     delete former[name]
-    const isBack = !!kept && kept.of === of
-    if (isBack) putInto(state, kept.values)
+    const isBack = !!kept && kept.of === of && hasComeBack(state, kept.values)
     parts.set(name, () => ({ values: valuesOf(state), of, isChoice }))
     watched.get(name)?.()
     scope.run(() =>
