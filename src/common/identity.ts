@@ -159,8 +159,9 @@ export function followOtherTabs() {
   /** Until the next page shows, this tab belongs to whoever was here before. */
   function goAlong() {
     if (!isOvertaken()) return
-    // They signed out, and somebody has signed in since.
-    if (storage.get('tokenInfo') && topPage()?.path === signInPage) return follow()
+    // They signed out, and somebody has signed in since. Newcomers have no type yet, and no home to follow to.
+    const hasHome = storage.get('tokenInfo') && storage.get('typeVals')
+    if (hasHome && topPage()?.path === signInPage) return follow()
     useUserStore().$reset()
     useStudentStore().$reset()
     useAssessmentStore().$reset()

@@ -184,6 +184,18 @@ test.each(['their home', 'the sign-in page'])(
   },
 )
 
+test('a newcomer who signs in in another tab has no home: the sign-in page opens here, once', async () => {
+  await openApp(form, { as: head })
+  inAnotherTab(() => {
+    storage.remove('typeVals')
+    put({ tokenInfo: 'newcomer', signIns: 1, applyInfo: { school_id: 86 } })
+  })
+  await arrive('/pages/login/login')
+  await type('请输入手机号', '13900000099')
+  await settled()
+  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProperty('value', '13900000099')
+})
+
 test('without a token the sign-in page opens, except from a page that needs none', async () => {
   await openApp('/pages/login/userModal?status=1')
   await failure($api('user.info'))
