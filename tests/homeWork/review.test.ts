@@ -246,6 +246,17 @@ test('children stand by class and lead to their work; what has been handed in me
   expect(bodies(list).at(-1)).toMatchObject({ class_id: '401' })
 })
 
+test('no help page covers the work that is handed in for a child whose name and number cannot be reached', async () => {
+  const [{ homework, student }] = (await openWork()) as [Submission]
+  for (const service of ['/teacher/teacherHomeworkData/work_index', '/api/teacherInfo/get_class'])
+    school.next(service, 'drop')
+  await openApp(`/pages/homeWork/upHomeWork?id=${homework.id}&student_id=${student.id}`, { keep: true })
+  await tap('加载失败，点击重试')
+  await sees(student.name)
+  await tap('加载失败，点击重试')
+  await sees(`学号 ${student.student_number}`)
+})
+
 test('a revision that has been passed leaves the list', async () => {
   const submissions = await openWork()
   const revised = submissions.filter(({ revisal_state }) => revisal_state === 1)

@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { $api } from '@/common/request'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id, Option } from '@/common/types'
 import { sharedNames } from '@/common/utils/namesakes'
@@ -13,7 +14,7 @@ const listOf = <T>(answer: readonly T[] | null | undefined): readonly T[] =>
 export function useStudentNumbers(class_id: () => Id | undefined) {
   const { school_id } = useUserStore().userInfo
   const classmates = useAnswer(
-    'classApi.student',
+    (question: object) => $api('classApi.student', question, { isAside: true }),
     () => ({ class_id: class_id(), school_id, name: '' }),
     // Without them there are still the names.
     { holdsForm: false },
