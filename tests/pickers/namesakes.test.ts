@@ -58,8 +58,6 @@ test.each([
 
 interface Filing {
   address: string
-  /** what tells the two apart there */
-  by?: 'id_card_number'
   /** the first of them is insured */
   at?: 0
   fill(called: string): Promise<unknown>
@@ -84,7 +82,6 @@ const filings: Record<string, Filing> = {
   },
   'a claim': {
     address: '/pages/insure/applyInsure?class_id=401',
-    by: 'id_card_number',
     at: 0,
     async fill(called) {
       await choose('学生姓名', called)
@@ -128,13 +125,23 @@ test.each(Object.entries(filings))('%s reaches the right one of two classmates',
   setClock('2026-12-22 08:05')
   await openApp(filing.address, { as: head })
   const student = namesake(filing.at)
-  const called = `${child}（${student[filing.by ?? 'student_number']}）`
+  const called = `${child}（${student.student_number}）`
   await filing.fill(called)
   await sees(called)
   await tap('确认提交')
   await sees(new RegExp(`您确定要提交.* ${called}`))
   await tap('确定')
   await waitFor(() => expect(school.sent(filing.to)[0]?.params).toMatchObject(filing.sent(student)))
+})
+
+test('until the class list comes, the end of the identity number says for whom a claim is', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const classList = school.hold('/api/teacherInfo/get_class')
+  await openPage('/pages/insure/applyInsure', { class_id: 401 })
+  await tap('学生姓名')
+  await sees(`${child}（${namesake().id_card_number.slice(-4)}）`)
+  classList.release()
+  await sees(`${child}（${namesake().student_number}）`)
 })
 
 test('homework is set for one of two classmates, and handed in for the right one', async () => {
