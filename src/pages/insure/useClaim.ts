@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { merged, newestOf } from '@/common/merged'
+import { merged, newestOf, overNewest } from '@/common/merged'
 import { $api, type ApiKey } from '@/common/request'
 import type { Claim, ClaimDocument, ClaimType } from '@/common/request/endpoints/insureApi'
 import type { Id } from '@/common/types'
@@ -56,6 +56,31 @@ interface Held {
 function picturesOf({ file_id }: ClaimDocument, { file_list }: Claim) {
   return (file_list && !Array.isArray(file_list) && file_list[file_id]?.img) || []
 }
+type Choice = Pick<Entries, 'insurance_id' | 'type_id'>
+const isSameChoice = (one: Choice, other: Choice) =>
+  isSame(one.insurance_id, other.insurance_id) && isSame(one.type_id, other.type_id)
+
+/** What goes out of a claim that is saved, with the pictures by document. */
+interface Said extends Choice {
+  remark?: string
+  files: Record<Id, string[]>
+}
+const saidIn = ({ insurance_id, type_id, remark, file_list }: Claim): Said => {
+  const documents = file_list && !Array.isArray(file_list) ? Object.entries(file_list) : []
+  return {
+    insurance_id,
+    type_id,
+    remark: remark ?? undefined,
+    files: Object.fromEntries(documents.map(([id, { img }]) => [id, img])),
+  }
+}
+/** A choice goes out as a whole. */
+const mergedClaim = (before: Said, newest: Said, here: Said): Said => ({
+  ...newest,
+  ...(!isSameChoice(here, before) && here),
+  remark: merged(before.remark, newest.remark, here.remark),
+  files: merged(before.files, newest.files, here.files),
+})
 /** A saved claim was accepted with the pictures that it has, so it can be sent with them. */
 function withPictures(document: ClaimDocument, saved?: Claim) {
   const pictures = useUploads({ kind: 'image', max: 15, anySize: true })
@@ -162,26 +187,24 @@ export function useClaim(
     ),
   }))
 
-  const fileList = (newest?: Claim) =>
-    documents.value.flatMap((document) => {
-      const { file_id, is_required, pictures } = document
-      const here = pictures.paths()
-      const paths = newest ? merged(picturesOf(document, saved!), picturesOf(document, newest), here) : here
-      return paths.map((img) =>
+  const fileList = (files: Said['files']) =>
+    documents.value.flatMap(({ file_id, is_required }) =>
+      files[file_id]!.map((img) =>
         by === 'family' || lenient ? { file_id, img } : { file_id, img, is_required },
-      )
-    })
+      ),
+    )
 
-  const isSameChoice = (one: Pick<Entries, 'insurance_id' | 'type_id'>, other: typeof one) =>
-    isSame(one.insurance_id, other.insurance_id) && isSame(one.type_id, other.type_id)
-  /** The claim that is stored by now. Where somebody else has made another choice, that shows first. */
-  async function newestClaim(before: Claim) {
-    const newest = await newestOf(() => $api('insureApi.read', { id: before.id }))
+  let overSaved = saved && overNewest(saidIn(saved), mergedClaim)
+  /** What is said here, over the claim as it is stored by now. Where somebody else has made another choice, that shows first. */
+  async function overStored(here: Said) {
+    const newest = await newestOf(() => $api('insureApi.read', { id: saved!.id }))
     if (!newest) return
-    const isOvertaken = !isSameChoice(newest, before) && isSameChoice(form, before)
-    form.remark = merged(before.remark, newest.remark, form.remark) ?? undefined
-    if (!isOvertaken) return newest
+    const said = overSaved!(saidIn(newest), here)
+    const { remark, files } = said
+    if (isSameChoice(said, here)) return { remark, files, audit_state_msg: newest.audit_state_msg }
     saved = newest
+    overSaved = overNewest(saidIn(newest), mergedClaim)
+    form.remark = remark
     insurance_id.value = newest.insurance_id
     take()
     void types.renew()
@@ -200,15 +223,19 @@ export function useClaim(
     if (!(await allSettled(documents.value.map(({ pictures }) => pictures)))) return
     if (!check() || !(await ask('提交提示', about(question, student)))) return
     await withMask('正在提交....', async () => {
-      const newest = saved && (await newestClaim(saved))
-      if (saved && !newest) return
+      const { insurance_id, type_id, remark } = form
+      const shown = documents.value.map(({ file_id, pictures }) => [file_id, pictures.paths()])
+      const here: Said = { insurance_id, type_id, remark, files: Object.fromEntries(shown) }
+      const said = saved ? await overStored(here) : here
+      if (!said) return
+      const { files, ...texts } = said
       const { success, message } = await $api(to, {
         ...others,
-        ...(newest && { audit_state_msg: newest.audit_state_msg }),
         ...form,
+        ...texts,
         insurance_id_name: insurance.value?.insurance_name,
         type_id_name: type.value?.name,
-        file_list: fileList(newest),
+        file_list: fileList(files),
       })
       if (success) await then()
       toast(message, { icon: success ? 'success' : undefined })

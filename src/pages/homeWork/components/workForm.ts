@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { reactive } from 'vue'
-import { merged } from '@/common/merged'
+import { overNewest } from '@/common/merged'
 import type { Homework, HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
@@ -59,8 +59,11 @@ const usualName = () => `${dateWeekFormat(new Date())}日常作业`
 export const isOver = (end_time: string) => !!end_time && dayjs(end_time).isBefore(dayjs())
 
 /** A rule goes out as a whole: the newest one, unless it was changed here. */
-export const mergedRule = (before: Rule, newest: Rule, here: Rule) =>
-  ruleName(here) === ruleName(before) ? newest : here
+const mergedRule = (before: Rule, newest: Rule, here: Rule) =>
+  here.submit_type === before.submit_type && ruleName(here) === ruleName(before) ? newest : here
+/** `work_data` of a published homework holds it, a draft itself. */
+export const overRule = (before?: Parameters<typeof storedRule>[0]) =>
+  overNewest(storedRule(before), mergedRule)
 
 /** What a homework says on its forms, with lists of their own: the form changes them. */
 const entriesOf = (work?: Homework) => ({
@@ -73,11 +76,16 @@ const entriesOf = (work?: Homework) => ({
   view_state: Number(work?.view_state) || 2,
   end_time: isSame(work?.is_end, 1) ? work!.end_time : '',
 })
-const changeable = (work: Homework) => ({
+const changeable = (work?: Homework) => ({
   ...entriesOf(work),
-  pic: storedPaths(work.pic),
-  video: storedPaths(work.video),
-  doc: storedPaths(work.doc),
+  pic: storedPaths(work?.pic),
+  video: storedPaths(work?.video),
+  doc: storedPaths(work?.doc),
+})
+/** For whole classes nobody is chosen by name. */
+const reached = <T extends Pick<ReturnType<typeof entriesOf>, 'type' | 'student_data'>>(work: T) => ({
+  ...work,
+  student_data: work.type === 2 ? work.student_data : [],
 })
 const isDraft = (work: Homework) => isSame(work.status, 2)
 
@@ -98,6 +106,7 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
   const isSet = reactive({ classes: !!stored, teachers: !!stored })
   /** Nobody has it yet: it goes to those whom the form shows, and they can hand it in. */
   const isNew = !stored || isDraft(stored)
+  const overStored = overNewest(reached(changeable(stored)))
 
   /** A new homework begins with every class; from then on only the user changes them. */
   async function loadClasses() {
@@ -143,15 +152,14 @@ export function useWorkForm(stored?: Homework, options?: Parameters<typeof useWo
     },
     /** What a service gets of it; of a stored one only what was changed here, over the newest version. */
     filled(newest = stored) {
-      const here = { ...form, ...files.paths() }
-      const sent = merged(stored && changeable(stored), newest && changeable(newest), here)
+      const here = reached({ ...form, ...files.paths() })
+      const sent = newest ? overStored(reached(changeable(newest)), here) : here
       // A draft reaches whom its form shows.
       const { type, class_data, student_data } = newest && isDraft(newest) ? form : sent
       return {
         ...sent,
         type,
         class_data,
-        // For whole classes nobody is chosen by name.
         student_data: type === 2 ? student_data : [],
         is_end: sent.end_time ? 1 : 2,
         audio: '',
