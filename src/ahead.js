@@ -5,8 +5,8 @@
  * The build writes in front of this what each home needs: HOMES with `files` and `questions`, and SHARED and SERVICE.
  */
 
-/** Fetches again what this page is made of. Other pages of the browser keep their files. */
-globalThis.fetchAnew = async () => {
+/** Fetches again what this page is made of, until the signal. Other pages of the browser keep their files. */
+globalThis.fetchAnew = async (signal) => {
   const app = new URL('./', location.href).href
   const parts = document.querySelectorAll('script[src], link[rel=modulepreload]')
   const files = [...new Set([...parts].map(({ src, href }) => src ?? href))]
@@ -15,7 +15,7 @@ globalThis.fetchAnew = async () => {
     const build = await caches.open(name)
     await Promise.all([app, ...files].map((file) => build.delete(file, { ignoreVary: true })))
   }
-  await Promise.all(files.map(async (file) => (await fetch(file, { cache: 'reload' })).blob()))
+  await Promise.all(files.map(async (file) => (await fetch(file, { cache: 'reload', signal })).blob()))
 }
 /** While a new build is copied to the server a file may come by half, and browsers keep it for a year. */
 addEventListener('DOMContentLoaded', async () => {

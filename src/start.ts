@@ -7,6 +7,7 @@ import { afterOpening, guard } from '@/common/router/guard'
 import { entryPage, loadScreen } from '@/pages'
 import { buildOnServer, leaveApp, onBackButton } from '@/platform/app'
 import { sayWhenLate } from '@/platform/dialogs'
+import { endsAfter } from '@/platform/http'
 import { forgetFiles } from '@/platform/offline'
 import { pressBack, startPages, topPage } from '@/platform/pages'
 import type { Trail } from '@/platform/pages/trail'
@@ -33,15 +34,13 @@ export async function start(element: Element, trail: Trail) {
       // Browsers may keep a file that failed once as missing: another try then takes a new start.
       return build === 'newer' || (build && isHelping()) ? undefined : helpInstead(address)
     },
-    reload: () => void sayWhenLate(forgetForReload()).finally(() => location.reload()),
+    // Old files that hang would keep the connections that the reload needs.
+    reload: () => void sayWhenLate(forgetFiles(endsAfter(3000))).finally(() => location.reload()),
     leave: leaveApp,
   })
   app.mount(element)
   return app
 }
-
-/** An old file that hangs holds up nobody. */
-const forgetForReload = () => Promise.race([forgetFiles(), new Promise((late) => setTimeout(late, 3000))])
 
 /** A failed call has been reported where it happened. */
 addEventListener('unhandledrejection', (event) => {

@@ -20,8 +20,8 @@ export async function filesOnServer(): Promise<string[]> {
 
 declare global {
   /** From `ahead.js`, which the app has once it is built. */
-  var fetchAnew: (() => Promise<void>) | undefined
+  var fetchAnew: ((signal?: AbortSignal) => Promise<void>) | undefined
 }
 
 /** The next opening comes from the server, and the worker keeps what it brings. */
-export const forgetFiles = async () => globalThis.fetchAnew?.()
+export const forgetFiles = async (signal?: AbortSignal) => globalThis.fetchAnew?.(signal)

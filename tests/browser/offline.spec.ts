@@ -28,8 +28,11 @@ test('pages opened before open without the server', async ({ page, signIn, top, 
   await expect(top.getByText('请假', { exact: true })).toBeVisible()
 })
 
-/** What a server answers in place of a file: a page, the number of a failure, or a part of it, to be kept for a year. */
-type Mood = (path: string, isForWorker: boolean) => string | number | Buffer | false
+/**
+ * What a server answers in place of a file: a page, the number of a failure, or a part of it, to be kept for a year;
+ * with `true` nothing ever.
+ */
+type Mood = (path: string, isForWorker: boolean) => string | number | Buffer | boolean
 
 /** The built app on a server that leads from / to /index.html and whose pages are always two days old. */
 async function moodyServer(school: LocalSchool) {
@@ -40,6 +43,7 @@ async function moodyServer(school: LocalSchool) {
     if (isForSchool(request.url)) return void answerCall(request, response)
     response.setHeader('date', new Date(Date.now() - 2 * 24 * 60 * 60 * 1000).toUTCString())
     const answer = state.mood(request.url!, request.headers['sec-fetch-dest'] === 'empty')
+    if (answer === true) return
     if (answer instanceof Buffer)
       response
         .writeHead(200, { 'content-type': 'text/javascript', 'cache-control': 'max-age=31536000, immutable' })
@@ -208,11 +212,13 @@ test('the app punches by itself again when the phone has kept half of that code'
   await expect.poll(() => school.sent(rule).length).toBeGreaterThan(before)
 })
 
-test('after a new build a tap leads on although an old file never comes', async ({ context, school }) => {
+test('after a new build a tap leads on although the old files never come', async ({ context, school }) => {
   const server = await moodyServer(school)
   const page = await context.newPage()
   await page.addInitScript(() => Object.defineProperty(navigator, 'serviceWorker', { value: undefined }))
-  await page.route('**/assets/**', (route) => route.request().resourceType() !== 'fetch' && route.fallback())
+  // They take every connection that a browser has.
+  const hangs: Mood = (path, isAsked) => isAsked && path.startsWith('/assets/')
+  server.mood = hangs
   await page.goto(server.url)
   await expect(signIn(page)).toBeVisible()
   const newer = readFileSync(`${process.env.APP_BUILD}/index.html`, 'utf8').replaceAll(
@@ -222,7 +228,8 @@ test('after a new build a tap leads on although an old file never comes', async 
   let isReloaded = false
   server.mood = (path, isAsked) => {
     if (path === '/index.html' && !isAsked) isReloaded = true
-    return !isReloaded && (path === '/index.html' ? newer : /info-/.test(path) && 404)
+    if (isReloaded) return false
+    return path === '/index.html' ? newer : hangs(path, isAsked) || (/info-/.test(path) && 404)
   }
   await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
   await arrive(page, '/pages/info/apply')
