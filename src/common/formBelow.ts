@@ -1,4 +1,5 @@
-import { isKept, keepPage, type OpenPage, pages, topPage } from '@/platform/pages'
+import { watch } from 'vue'
+import { isKept, keepPage, type OpenPage, pages, topPage, useOwnPage } from '@/platform/pages'
 
 /**
  * How a page hands back to the form below it what was chosen there; both stay open meanwhile. Where the phone has closed
@@ -9,24 +10,39 @@ import { isKept, keepPage, type OpenPage, pages, topPage } from '@/platform/page
  *     studentsForm.resume((ids) => (form.ids = ids)) // on the form, after its `keep`
  *
  *     await studentsForm.give(ids, goBack) // on that page
+ *
+ * What the form lends the page to begin with, as a second argument of `wait` and `resume`, is there in `lent()`.
  */
 export function formBelow<T>() {
   let form: OpenPage | undefined
   let take: (chosen: T) => void
+  let lend: (() => T) | undefined
   /** what waits for a form that is made anew, and its page as soon as that shows */
   let left: { chosen: T; page?: OpenPage } | undefined
-  const isOpen = () => !!form && pages.includes(form)
+  const isOpen = () => !!form && pages.includes(form) && form.depth + 1 === topPage()?.depth
+  function wait(then: typeof take, lends?: typeof lend) {
+    form = topPage()
+    take = then
+    lend = lends
+  }
   return {
-    wait(then: typeof take) {
-      form = topPage()
-      keepPage(form?.key)
-      take = then
+    wait,
+    /** From then on the form waits whenever it shows: people also go forward to a page that they had left. */
+    resume(then: typeof take, lends?: typeof lend) {
+      const show = () => {
+        wait(then, lends)
+        if (left && (left.page ?? form) === form) then(left.chosen)
+        left = undefined
+      }
+      watch(useOwnPage().onTop, (onTop) => onTop && show(), { immediate: true })
     },
-    resume(then: typeof take) {
-      if (left && (left.page ?? topPage()) === topPage()) then(left.chosen)
-      left = undefined
+    isWaiting() {
+      if (!isOpen()) return isKept((topPage()?.depth ?? 0) - 1)
+      // It comes back with this page, though nobody may have changed it yet.
+      keepPage(form!.key)
+      return true
     },
-    isWaiting: () => isOpen() || isKept((topPage()?.depth ?? 0) - 1),
+    lent: () => (isOpen() ? lend?.() : undefined),
     async give(chosen: T, goBack: () => Promise<void>) {
       left = isOpen() ? undefined : { chosen }
       if (!left) take(chosen)

@@ -17,6 +17,7 @@ import {
   setClock,
   settled,
   tap,
+  trail,
   type,
   visibleText,
   waitFor,
@@ -250,7 +251,23 @@ describe('a form whose page the phone has closed sends the same as before', () =
       },
     }))
 
-  test('whoever chooses students above it finds them in the form', async () => {
+  /** An edge swipe; after a reload it makes the page anew. */
+  const swipe = async (steps: number, to: string) => {
+    trail.go(steps)
+    await arrive(to)
+    await settled()
+  }
+
+  test.each([
+    ['at once', async () => {}],
+    [
+      'after a look at the form',
+      async () => {
+        await swipe(-1, '/pages/homeWork/addNow')
+        await swipe(1, '/pages/studentlist/studentlist')
+      },
+    ],
+  ])('whoever chooses students above it and confirms %s finds them in the form', async (_, look) => {
     await openForm()
     await type('请输入作业内容', '第3页')
     await tap(/^一年级1班请选择学生$/)
@@ -258,6 +275,7 @@ describe('a form whose page the phone has closed sends the same as before', () =
     await tap(school.school.students.inClass(401)[1]!.name)
     await settled()
     await reload()
+    await look()
     await sees('已选择1人')
     await tap('确定')
     await arrive('/pages/homeWork/addNow')
@@ -279,8 +297,38 @@ describe('a form whose page the phone has closed sends the same as before', () =
     await arrive('/pages/homeWork/addNow')
     await settled()
     await seesNot(/重新填写/)
+
+    // Whoever goes forward again finds them as they are by now.
+    await reload()
+    await swipe(1, '/pages/homeWork/addWorkItem')
+    fireEvent.input(screen.getByDisplayValue('朗读两遍'), { target: { value: '朗读三遍' } })
+    await confirmItems()
+    await arrive('/pages/homeWork/addNow')
+    await settled()
     await submit()
-    expect(stored.items[0]!.name).toBe('朗读两遍')
+    expect(stored.items[0]!.name).toBe('朗读三遍')
+  })
+
+  test('a published homework keeps its items when their page has forgotten them overnight', async () => {
+    await openApp('', { as: head })
+    const stored = named('第七课分项作业')
+    const before = [...stored.items]
+    await openForm(stored.id)
+    await tap('设置分项作业')
+    await arrive('/pages/homeWork/addWorkItem')
+    setClock('2026-12-23 07:10')
+    await reload()
+    await type('请输入分项作业内容', '朗读课文')
+    await tap('必交')
+    await tap('提交格式要求')
+    await tap('视频')
+    await tap('确定')
+    await settled()
+    await confirmItems()
+    await sees('该作业已发布，不可删除分项作业')
+    await settled()
+    await submit()
+    expect(stored.items).toEqual(before)
   })
 
   test.each([

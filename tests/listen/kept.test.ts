@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { arrive, choose, find, page, settled, tap, type, waitFor } from '../support/app'
+import { arrive, choose, find, page, settled, tap, trail, type, waitFor } from '../support/app'
 import { head, teacher } from '../support/people'
 import { type Form, sentAfterReload } from '../support/reload'
 
@@ -39,6 +39,27 @@ test.each<[string, Form]>([
         await tap('确认提交')
         await tap('取消')
         await settled()
+      },
+    },
+  ],
+  [
+    'a lesson whose evaluators are chosen after a look back at it',
+    {
+      ...lesson,
+      async fill() {
+        await lesson.fill()
+        await tap('教职工姓名')
+        await tap((await find('叶望舒')).closest('.columns')!.querySelector('button')!)
+        await settled()
+      },
+      async send() {
+        trail.go(-1)
+        await arrive('/pages/listen/addListen')
+        trail.go(1)
+        await arrive('/pages/listen/courseDetail')
+        await tap('选中提交')
+        await find('叶轻舟/叶望舒')
+        await lesson.send()
       },
     },
   ],

@@ -2,6 +2,7 @@ import { formBelow } from '@/common/formBelow'
 import { merged } from '@/common/merged'
 import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import { isFiled, withId } from '@/common/utils/same'
+import { toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages'
 
 /** The items of a homework, and its text, which is an explanation with a line for each item below it. */
@@ -41,11 +42,21 @@ export function mergedItems(before: ItemizedWork, newest: ItemizedWork, here: It
   return { content: contentOf(explanation, items), items }
 }
 
-export const itemsForm = formBelow<ItemizedWork>()
-let lent: ItemizedWork | undefined
+/** Children may have handed in what a stored homework asks for: only its texts can still change. */
+export const areFixed = (items: HomeworkItem[]) => items.some(({ id }) => isFiled(id))
+
+const form = formBelow<ItemizedWork>()
+export const itemsForm = {
+  ...form,
+  resume(then: (edited: ItemizedWork) => void, lend: () => ItemizedWork) {
+    form.resume((edited) => {
+      // Made anew before the form, their page knew nothing of them.
+      if (areFixed(lend().items) && !areFixed(edited.items)) return toast('该作业已发布，不可删除分项作业')
+      then(edited)
+    }, lend)
+  },
+}
 export function editItems(work: ItemizedWork, then: (edited: ItemizedWork) => void) {
-  lent = work
-  itemsForm.wait(then)
+  itemsForm.wait(then, () => work)
   return openPage('/pages/homeWork/addWorkItem')
 }
-export const lentItems = () => (itemsForm.isWaiting() ? lent : undefined)
