@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
-import { openPage } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import {
   actAs,
+  arrive,
   choose,
   openApp,
   page,
@@ -19,6 +20,7 @@ import { photo, pick } from '../support/files'
 import { head, teacher } from '../support/people'
 import { sentAfterReload } from '../support/reload'
 
+const find = '/api/teacherInfo/teacher_find'
 const update = '/api/teacherInfo/update'
 const name = '叶 50% & "轻舟"'
 
@@ -79,6 +81,81 @@ test('a changed file is saved the same after the phone has closed its page', () 
     files: update,
   }))
 
+test('a portrait is only lost to one that has arrived, or when it is removed', async () => {
+  await openApp('/pages/index/about', { as: teacher })
+  const { profiles, staff } = school.school
+  const me = staff.byPhone(teacher)!
+  profiles.change(me, { ...profiles.of(me), photo: 'me.png' })
+  await openPage('/pages/info/info')
+  await tap('删除me.png')
+  const upload = school.hold('/system/uploadImage')
+  pick(photo('new.png'))
+  await tap('点击上传个人照片')
+  await upload.arrived
+  await reload()
+  await sees('有图片未上传完成，请重新选择')
+  await tap('保存')
+  await sees('信息编辑成功')
+  expect(profiles.of(me)).toMatchObject({ photo: 'me.png' })
+  upload.release()
+
+  await tap('删除me.png')
+  await settled()
+  await reload()
+  await tap('保存')
+  await waitFor(() => expect(school.sent(update)).toHaveLength(2))
+  expect(profiles.of(me)).toMatchObject({ photo: '' })
+})
+
+test.each([
+  ['at once', () => undefined, settled],
+  ['after the phone has closed the page', () => undefined, reload],
+  ['also when the file could not be read again', { refuse: '档案系统维护中' }, reload],
+])('what was not filed with another group goes out with its own %s', async (_, readAgain, goOn) => {
+  await openApp('/pages/info/info', { as: teacher })
+  const { forms, profiles, staff } = school.school
+  const me = staff.byPhone(teacher)!
+  school.next(update, ({ params }) => {
+    const { data } = forms.layout(205).find(({ type: group }) => group === params.label)!
+    const filed = data.map(({ name_code }) => [name_code, params[name_code]])
+    profiles.change(me, { ...profiles.of(me), ...Object.fromEntries(filed) })
+    school.next(find, readAgain)
+    return { data: null }
+  })
+  await type('请输入姓名', name)
+  await tap('联系方式')
+  await type('请输入电子邮箱', 'ye@example.com')
+  await tap('保存')
+  await sees('信息编辑成功')
+  await settled()
+  expect(profiles.of(me)).toMatchObject({ name: '叶轻舟', email: 'ye@example.com' })
+  await goOn()
+  await tap('基本信息')
+  await tap('保存')
+  await waitFor(() => expect(school.sent(update)).toHaveLength(2))
+  expect(profiles.of(me)).toMatchObject({ name, email: 'ye@example.com' })
+})
+
+test('a change whose answer was lost can be taken back', async () => {
+  await openApp('/pages/info/info', { as: teacher })
+  const { profiles, staff } = school.school
+  const me = staff.byPhone(teacher)!
+  const before = profiles.of(me)
+  school.next(update, ({ params }) => {
+    profiles.change(me, params)
+    return 'drop'
+  })
+  await type('请输入姓名', name)
+  await tap('保存')
+  await arrive('/pages/index/network')
+  expect(profiles.of(me)).toMatchObject({ name })
+  await pressBack()
+  await type('请输入姓名', before.name)
+  await tap('保存')
+  await sees('信息编辑成功')
+  expect(profiles.of(me)).toMatchObject({ name: before.name })
+})
+
 test('what the office corrects while its owner has the file open stays, before and after a save', async () => {
   await openApp('/pages/info/info', { as: teacher })
   const { profiles, staff } = school.school
@@ -100,11 +177,12 @@ test('what the office corrects while its owner has the file open stays, before a
   expect(profiles.of(me)).toMatchObject({ name, ...corrected, hobby: ['阅读', '篮球', '书法'] })
   await tap('基本信息')
   await waitFor(() => page().getByDisplayValue('990000199503050019'))
+  await settled()
 
   correct({ name: '叶轻舟', address: '湖滨路 20 号' })
   await type('请输入年龄', '40')
   await reload()
-  school.next('/api/teacherInfo/teacher_find', { refuse: '档案系统维护中' })
+  school.next(find, { refuse: '档案系统维护中' })
   await tap('保存')
   await sees('档案系统维护中')
   expect(school.sent(update)).toHaveLength(1)

@@ -10,6 +10,7 @@ import {
   page,
   path,
   put,
+  reload,
   school,
   sees,
   seesNot,
@@ -252,6 +253,22 @@ test('what a newcomer has filled in comes back to them alone, until it is filed 
   setClock('2026-12-30 09:00')
   await openApp('/pages/login/login', { keep: true })
   await waitFor(() => expect(storage.get('registrations')).toBeUndefined())
+})
+
+test('a portrait that was still on its way when the phone closed the page is missed aloud', async () => {
+  await openAsNewcomer('/pages/info/applyInfo')
+  const upload = school.hold('/system/uploadImage')
+  school.next('/system/uploadImage', 'drop')
+  pick(photo('me.png'))
+  await tap('点击上传个人照片')
+  await upload.arrived
+  // Browsers end the calls of a page that goes.
+  dispatchEvent(new Event('pagehide'))
+  upload.release()
+  await settled()
+  dispatchEvent(new Event('pageshow'))
+  await reload()
+  await sees('有图片未上传完成，请重新选择')
 })
 
 test('nothing is filed while the certificates of the chosen post are unknown', async () => {

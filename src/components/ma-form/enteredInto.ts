@@ -1,8 +1,10 @@
-import { reactive } from 'vue'
-import { merged, mergedWhole } from '@/common/merged'
+import { reactive, shallowRef } from 'vue'
+import { merged, mergedWhole, overNewest } from '@/common/merged'
 import type { FormField } from '@/common/types'
+import { tellOn } from '@/platform/dialogs'
 import { isLocalFile } from '@/platform/files'
-import { storedPictures } from './formUploads'
+import { topPage } from '@/platform/pages'
+import { storedPictures, uploadsOf } from './formUploads'
 import type { FormRecord } from './useServerForm'
 
 /** JSON forgets what is undefined, but a choice that was taken back stays so. A signature means nothing later. */
@@ -11,13 +13,31 @@ const plain = (values: FormRecord): FormRecord =>
     JSON.stringify(values, (_, value: unknown) => (isLocalFile(value) ? undefined : (value ?? null))),
   )
 
+interface Base {
+  /** what changes are compared with */
+  before: FormRecord
+  /** what was stored until `before` went out, as long as nobody knows what of it was filed */
+  earlier?: FormRecord
+}
+/** A service may file one group alone: what is stored as it was earlier is still a change. */
+function filedOf({ before, earlier }: Base, stored: FormRecord): FormRecord {
+  if (!earlier) return before
+  // Only what has changed comes back as another value.
+  const isLeft = (code: string) => merged(earlier[code], stored[code], earlier[code]) === earlier[code]
+  return Object.fromEntries(
+    Object.entries(before).map(([code, value]) => [code, isLeft(code) ? earlier[code] : value]),
+  )
+}
+
 /**
  * What is entered into a record that forms lay these fields over, apart from what it says by itself. `keep` of `usePage`
  * puts it back before they do:
  *
  *     keep('file', { entered: enteredInto(record, fields) })
+ *
+ * Where the form stays open after a saving, `earlier` is what was stored until then, and `readAgain` takes what is now.
  */
-export function enteredInto(given: FormRecord, fields: FormField[]) {
+export function enteredInto(given: FormRecord, fields: FormField[], earlier?: FormRecord) {
   const record = reactive(given)
   const uploads = fields.filter(({ select_code }) => select_code === 'upload')
   /** The values with each upload field as a list of paths, however it is written. */
@@ -27,17 +47,32 @@ export function enteredInto(given: FormRecord, fields: FormField[]) {
       uploads.map((field) => [field.name_code, storedPictures(values[field.name_code], field)]),
     ),
   })
-  const before = plain(inLists(record))
+  const first = plain(inLists(record))
+  const base = shallowRef<Base>({ before: first, earlier: earlier && plain(inLists(earlier)) })
+  let overStored: ReturnType<typeof overNewest<FormRecord>> | undefined
+
+  const readAgain = (stored: FormRecord) =>
+    void (base.value = { before: filedOf(base.value, inLists(stored)) })
 
   return {
-    kept: () => ({ before, here: plain(inLists(record)) }),
-    putBack(kept: { before: FormRecord; here: FormRecord }) {
-      Object.assign(record, merged(kept.before, before, kept.here))
+    readAgain,
+    kept() {
+      const here = plain(inLists(record))
+      const awaited = uploads.filter(({ name_code }) => uploadsOf(record).get(name_code)?.busy)
+      // What has not arrived takes the place of nothing.
+      for (const { name_code: code } of awaited) if (!(here[code] as string[]).length) delete here[code]
+      return { ...base.value, here, isIncomplete: awaited.length > 0 }
+    },
+    putBack({ here, isIncomplete, ...former }: Base & { here: FormRecord; isIncomplete?: boolean }) {
+      Object.assign(record, merged(filedOf(former, first), first, here))
+      if (isIncomplete) tellOn(topPage()!, '有图片未上传完成，请重新选择')
     },
     /** The values of the form as they are filed over the newest record: with what somebody else has corrected since. */
     over(newest: FormRecord, values: FormRecord): FormRecord {
+      readAgain(newest)
+      overStored ??= overNewest(base.value.before, mergedWhole)
       const [theirs, own] = [newest, values].map(inLists)
-      const whole = mergedWhole(before, theirs!, own!)
+      const whole = overStored(theirs!, own!)
       const paths = uploads.map(({ name_code: code, max_num }) => {
         // Only what both have added may be too much.
         const stored = [theirs, own].map((one) => (one![code] as string[]).length)

@@ -3,7 +3,7 @@ import { forgetOldRegistrations, keepRegistrations } from '@/common/keptRegistra
 import { useUserStore } from '@/common/store/modules/user'
 import type { Applicant } from '@/common/types'
 import { isGiven, isSame } from '@/common/utils/same'
-import type { Keepable } from '@/platform/pages'
+import { isGone, type Keepable } from '@/platform/pages'
 
 const isOf = (one: Applicant, kept: Pick<Applicant, 'id' | 'school_id'>) =>
   isSame(kept.id, one.id) && isSame(kept.school_id, one.school_id)
@@ -24,6 +24,7 @@ export function useKeptRegistration() {
     if (former) for (const [name, part] of entries) part.putBack(former.parts[name])
     const held = () => Object.fromEntries(entries.map(([name, part]) => [name, part.kept()]))
     const save = () =>
+      isGone ||
       keepRegistrations([...allBut(own), { id, school_id, in_id, savedAt: Date.now(), parts: held() }])
     scope.run(() => watch(() => JSON.stringify(held()), save))
   }
