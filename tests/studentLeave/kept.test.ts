@@ -1,5 +1,18 @@
 import { expect, test } from 'vitest'
-import { arrive, choose, openApp, page, school, sees, settled, tap, type } from '../support/app'
+import { openPage } from '@/platform/pages'
+import {
+  arrive,
+  choose,
+  openApp,
+  page,
+  reload,
+  school,
+  sees,
+  seesNot,
+  settled,
+  tap,
+  type,
+} from '../support/app'
 import { photo, pick } from '../support/files'
 import { head, mother } from '../support/people'
 import { type Form, sentAfterReload } from '../support/reload'
@@ -97,4 +110,30 @@ test('a leave is filed while nobody counts its hours, and not with its end befor
   await tap('确定')
   await arrive('/pages/studentLeave/index')
   expect(school.sent(save).map(({ params }) => params.time_num)).toEqual([2])
+})
+
+test('hours without an answer are asked for once more when the leave is sent', async () => {
+  await openApp('', { as: head })
+  const classes = school.hold('/api/teacherInfo/teacher_classes')
+  await openPage('/pages/studentLeave/addLeave')
+  await classes.arrived
+  for (let lost = 0; lost < 2; lost++) school.next(hours, 'drop')
+  school.next(hours, { refuse: '暂时无法计算时长' })
+  school.next(hours, { data: { hours: 1 } })
+  await choose('开始时间', '15时')
+  await choose('结束时间', '17时')
+  await type('请输入请假原因', reason)
+  // The phone closes the page before it has a class.
+  await reload()
+  await choose('学生姓名', '白小鹿')
+  await tap('确认提交')
+  await tap('确定')
+  await sees('暂时无法计算时长')
+  await seesNot('确定')
+  expect(school.sent(save)).toEqual([])
+  await tap('确认提交')
+  await tap('确定')
+  await arrive('/pages/studentLeave/index')
+  expect(school.sent(save).map(({ params }) => params.time_num)).toEqual([1])
+  expect(school.sent(hours)).toHaveLength(4)
 })
