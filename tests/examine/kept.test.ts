@@ -1,7 +1,7 @@
-import { test } from 'vitest'
-import { arrive, choose, seesNot, settled, tap, type } from '../support/app'
+import { expect, test } from 'vitest'
+import { arrive, choose, openApp, reload, school, sees, seesNot, settled, tap, type } from '../support/app'
 import { photo, pick } from '../support/files'
-import { principal, teacher } from '../support/people'
+import { head, principal, teacher } from '../support/people'
 import { type Form, sentAfterReload } from '../support/reload'
 
 async function check(item: string) {
@@ -58,3 +58,16 @@ test.each<[string, Form]>([
     },
   ],
 ])('the check of %s comes back as it was left', (_, form) => sentAfterReload(form))
+
+test('a class teacher who was still being asked for is asked for again, once', async () => {
+  const asked = '/api/teacherInfo/getClassTeacherName'
+  await openApp('/pages/examine/addClass', { as: teacher })
+  const first = school.hold(asked)
+  await choose('请选择班级', '一年级1班')
+  await first.arrived
+  for (let closed = 0; closed < 2; closed++) {
+    await reload()
+    await sees(school.school.staff.byPhone(head)!.name)
+  }
+  expect(school.sent(asked)).toHaveLength(2)
+})
