@@ -344,6 +344,16 @@ test.each([
   ['pays again on the same page', () => (comeBack(), tap('确认交费'))],
   ['goes back to the form', pressBack],
   ['opens the link once more', () => (newTab(), openFirst({ keep: true }))],
+  [
+    'opens it twice, as the phone closes the page,',
+    async () => {
+      newTab()
+      const check = school.hold(insured)
+      await openFirst({ keep: true })
+      await check.arrived
+      await reload()
+    },
+  ],
 ])('who leaves the last screen of WeChat early and %s hears that the child is insured', async (_, goOn) => {
   await openFirst()
   const { name } = uninsured()
