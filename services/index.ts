@@ -28,8 +28,11 @@ import { previewPage } from './preview.ts'
 import { makeSchool } from './school/index.ts'
 import { appInWeChat, chatPage } from './weChat.ts'
 
-/** What `next` lets a path answer: other data, a refusal, no answer at all, or any body and status. */
-type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | { status?: number; body: unknown }
+/**
+ * What `next` lets a path answer: other data, a refusal, no answer at all, or any body and status. With `lose` it does what
+ * it is asked to, and only the answer does not arrive.
+ */
+type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | 'lose' | { status?: number; body: unknown }
 
 const json = (body: unknown, status = 200) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })
@@ -94,11 +97,15 @@ export function createSchool() {
     }
   }
 
-  function plannedAnswer(call: SentCall): Response | undefined {
+  async function answerTo(request: Request, call: SentCall): Promise<Response> {
     const next = planned.get(call.path)?.shift()
     const plan = typeof next === 'function' ? next(call) : next
-    if (!plan) return undefined
     if (plan === 'drop') throw dropped()
+    if (!plan || plan === 'lose') {
+      const answer = await router.fetch(request, { call, origin: new URL(request.url).origin })
+      if (plan) throw dropped()
+      return answer
+    }
     if ('refuse' in plan) return json(refuse(plan.refuse))
     if ('data' in plan) return json(ok(plan.data, ''))
     return json(plan.body, plan.status)
@@ -127,9 +134,7 @@ export function createSchool() {
           await hold.released
           self.answering++
         }
-        return (
-          plannedAnswer(call) ?? (await router.fetch(request, { call, origin: new URL(request.url).origin }))
-        )
+        return await answerTo(request, call)
       } finally {
         self.answering--
       }

@@ -19,6 +19,7 @@ import {
 import { photo, pick } from '../support/files'
 import { head, teacher } from '../support/people'
 import { comeBack } from '../support/phone'
+import { savedOver } from '../support/savedOver'
 
 const diary = '/pages/class/evaluate'
 const entries = '/pages/class/evaluateinfo'
@@ -319,24 +320,29 @@ test('a comment leads back to the diary inside its module, too', async () => {
 test('whoever changes the kind of a comment leaves alone what a colleague has changed meanwhile', async () => {
   await openApp('/pages/index/about', { as: head })
   const { classDiary } = school.school
-  const entry = classDiary.ofStudent(2003, subject('语文')).find(({ is_student }) => is_student === 1)!
-  const [kind] = classDiary.kinds.filter((one) => one !== entry.kind)
+  const entry = classDiary.ofStudent(2003, subject('语文')).find(({ is_student }) => is_student === 2)!
+  const former = entry.kind
+  const [kind] = classDiary.kinds.filter((one) => one !== former)
+  const reads = '/api/examCourse/student_list'
   await openPage(form, { id: entry.id, class_id: 401, subject_id: subject('语文') })
-  await choose('评价类型', kind!.name)
-  // The family is no longer to read the old text.
-  Object.assign(entry, { content: '已面谈', is_student: 2, img: [{ path: 'talk.png' }] })
-
-  const unknown = [
-    [{ refuse: '日记正在归档' }, '日记正在归档'],
-    [{ data: { items: [] } }, '加载失败，请重试'],
-  ] as const
-  for (const [answer, said] of unknown) {
-    school.next('/api/examCourse/student_list', answer)
-    await tap('确认提交')
-    await sees(said)
-    expect(saved()).toEqual([])
-  }
+  await settled()
+  school.next(reads, { data: { items: [] } })
   await tap('确认提交')
-  await arrive(diary)
-  expect(entry).toMatchObject({ kind, content: '已面谈', is_student: 2, img: [{ path: 'talk.png' }] })
+  await sees('加载失败，请重试')
+  expect(saved()).toEqual([])
+  await savedOver({
+    async change() {
+      await choose('评价类型', kind!.name)
+      await tap('是')
+    },
+    // The family is not to read it after all.
+    async takeBack() {
+      await choose('评价类型', former.name)
+      await tap('否')
+    },
+    correct: (time) => Object.assign(entry, { content: `已面谈${time}次`, img: [{ path: `${time}.png` }] }),
+    stored: () => ({ here: [entry.kind, entry.is_student], elsewhere: [entry.content, entry.img] }),
+    reads,
+    saves: save,
+  })
 })

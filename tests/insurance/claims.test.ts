@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPage } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import {
   arrive,
   choose,
@@ -9,12 +9,14 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   type,
   waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
 import { head } from '../support/people'
+import { savedOver } from '../support/savedOver'
 
 const asHead = { as: head }
 const list = '/pages/insure/clamiIndex'
@@ -155,25 +157,59 @@ test('whoever corrects or sends a claim undoes nothing that somebody else has co
 
   await open(first!, { type: 2 })
   await sees('诊断证明')
-  await type('请输入备注', '市儿童医院')
-  const file_list = [...first!.files, { file_id: 5263, img: 'school/report.png' }]
-  insurance.change({ id: first!.id, file_list })
-  await confirm()
-  await arrive(list)
-  await waitFor(() => expect(first!.remark).toBe('市儿童医院'))
-  expect(first!.files).toEqual(file_list)
+  const isOther = ({ img }: { img: string }) => img.startsWith('other')
+  await savedOver({
+    async change() {
+      await type('请输入备注', '市儿童医院')
+      await add('诊断证明', 'wrong.png')
+    },
+    async takeBack() {
+      await type('请输入备注', '')
+      await tap('删除wrong.png')
+    },
+    correct(time) {
+      const file_list = [...first!.files, { file_id: 5263, img: `other${time}.png` }]
+      insurance.change({ id: first!.id, file_list })
+    },
+    stored: () => ({
+      here: [first!.remark, first!.files.filter((file) => !isOther(file))],
+      elsewhere: first!.files.filter(isOther),
+    }),
+    save: confirm,
+    reads: '/insurance/studentClaim/read/',
+    saves: update,
+  })
 
   await open(second!, { type: 3, is_sumbit: 2 })
   await sees('诊断证明')
   insurance.change({ id: second!.id, remark: '区医院' })
-  school.next('/insurance/studentClaim/read/', { refuse: '理赔系统维护中' })
-  await confirm()
-  await sees('理赔系统维护中')
-  expect(school.sent(update)).toHaveLength(1)
   await confirm()
   await arrive(list)
   await waitFor(() => expect(second!.is_submit).toBe(1))
   expect(second!.remark).toBe('区医院')
+})
+
+test('a claim that was sent with another type though nobody heard of it goes back to the former one', async () => {
+  await openApp(list, asHead)
+  const { insurance } = school.school
+  const { id, student, type: former } = insurance
+    .claims()
+    .find((one) => one.is_submit === 2 && one.files.length === 2)!
+  await openPage('/pages/insure/detailInfo', { id, idCard: student.id_card_number, studentName: 'x', type: 2 })
+  await sees('诊断证明')
+  school.next(update, 'lose')
+  await choose(former.name, '住院津贴')
+  await confirm()
+  await sees('网络不太好')
+  await pressBack()
+  await choose('住院津贴', former.name)
+  for (const { name } of former.relevance.filter(({ is_required }) => is_required))
+    await add(name, `${name}.png`)
+  await settled()
+  await confirm()
+  await arrive(list)
+  const sent = school.sent(update).map(({ params }) => params.type_id_name)
+  expect(sent).toEqual(['住院津贴', former.name])
 })
 
 test('a claim for which somebody else has chosen another type shows it before it is sent', async () => {

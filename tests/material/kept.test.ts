@@ -11,11 +11,11 @@ import {
   settled,
   tap,
   type,
-  waitFor,
 } from '../support/app'
 import { photo, pick } from '../support/files'
 import { teacher } from '../support/people'
 import { sentAfterReload } from '../support/reload'
+import { savedOver } from '../support/savedOver'
 
 const files = '/teacher/teacherAssessScoreInfo/uploadFile'
 const remark = '优秀率 50% & "进步"'
@@ -77,28 +77,48 @@ test('each page comes back with its own period, and submits that one', async () 
 
 test('what another phone has handed in meanwhile stays beside what is added here', async () => {
   await openApp('/pages/assessment/index', { as: teacher })
-  await openItem('教案')
-  await type('请输入评语', remark)
-  await tap('请选择档案资源')
-  await tap(/识字教学/)
-  await tap('确认')
   const me = school.school.staff.byPhone(teacher)!
   const score = scores()
     .scoresOf(me, scores().periods[0])
     .find(({ item }) => item.name === '教案')!
-  const certificates = scores()
-    .categories(me, { score_info_id: score.id, record_id: 38200 + score.item.id })
-    .find(({ name }) => name === '荣誉证书')!
-  const [certificate] = scores().recordsOf(me, certificates.id)
-  const record_ids = [{ ...certificates, record: [certificate!.id] }]
-  scores().handIn(me, { id: score.id, me_remark: '另一部手机', file: ['upload/other.png'], record_ids })
-  pick(photo('1.png'))
-  await tap('添加附件上传')
-  await settled()
-  await tap('确认提交')
-  await waitFor(() => expect(school.sent(files)).toHaveLength(1))
-  await arrive('/pages/assessment/index')
-  expect(score.me_remark).toBe(remark)
-  expect(score.path_file).toEqual(['upload/other.png', expect.stringMatching(/png$/)])
-  expect(Object.values(score.records).map(({ length }) => length)).toEqual([1, 1, 0, 0, 0])
+  const categories = () =>
+    scores().categories(me, { score_info_id: score.id, record_id: 38200 + score.item.id })
+  scores().handIn(me, { id: score.id, me_remark: '初稿', file: ['upload/1.png'], record_ids: categories() })
+  await openItem('教案')
+  await sees('自我评语')
+  const chosen = (index: number) => categories()[index]!.record
+  await savedOver({
+    async change() {
+      await type('请输入评语', remark)
+      pick(photo('wrong.png'))
+      await tap('添加附件上传')
+      await tap('请选择档案资源')
+      await tap(/识字教学/)
+      await tap('确认')
+      await settled()
+    },
+    async takeBack() {
+      await type('请输入评语', '初稿')
+      await tap('删除wrong.png')
+      await tap('档案资源')
+      await settled()
+      await tap(/识字教学/)
+      await tap('确认')
+    },
+    correct(time) {
+      const record_ids = categories()
+      const certificates = scores().recordsOf(me, record_ids[1]!.id)
+      record_ids[1]!.record = [certificates[time - 1]!.id]
+      const { me_remark, path_file } = score
+      scores().handIn(me, { id: score.id, me_remark, file: [...path_file, `other${time}.png`], record_ids })
+    },
+    stored() {
+      const [other, own] = [true, false].map((isOther) =>
+        score.path_file.filter((file) => file.startsWith('other') === isOther),
+      )
+      return { here: [score.me_remark, own, chosen(0)], elsewhere: [other, chosen(1)] }
+    },
+    reads: '/api/teacherAssess/read',
+    saves: files,
+  })
 })

@@ -20,6 +20,7 @@ import {
 import { photo, pick } from '../support/files'
 import { teacher } from '../support/people'
 import { sentAfterReload } from '../support/reload'
+import { savedOver } from '../support/savedOver'
 
 const today = dayjs().format('YYYY-MM-DD')
 const start = '/work/teacherExam/start'
@@ -432,25 +433,65 @@ test.each<[string, string, () => Promise<unknown>, string]>([
 test('what the office corrects while its owner has a record open stays, unless both changed it', async () => {
   await openApp('/pages/index/about', { as: teacher })
   const [record] = kept('teacherInvent')
-  Object.assign(record!.fields, { invent_type: undefined, remarks: '' })
+  const fields = { invent_type: undefined, remarks: '', invent_year: '20', get_time: '2025-03-04' }
+  Object.assign(record!.fields, fields)
   await openPage('/pages/patent/patentInfo', { id: record!.id })
-  await type('请输入备注', '已转让')
-  await type('请输入专利年限', '5')
-  const [year] = school.school.calendar.years
-  const corrected = {
-    invent_type: '外观设计',
-    year_id: year!.id,
-    year_name: year!.name,
-    get_time: '2025-03-05',
+  const [year, later] = school.school.calendar.years
+  await savedOver({
+    async change() {
+      await type('请输入备注', '已转让')
+      await type('请输入专利年限', '5')
+    },
+    async takeBack() {
+      await type('请输入备注', '')
+      await type('请输入专利年限', '20')
+    },
+    correct: (time) =>
+      Object.assign(
+        record!.fields,
+        time === 1
+          ? { invent_type: '外观设计', year_id: year!.id, year_name: year!.name, invent_year: '10' }
+          : { get_time: '2025-03-05', year_id: later!.id, year_name: later!.name },
+      ),
+    stored() {
+      const { remarks = '', invent_year, ...elsewhere } = record!.fields
+      return { here: { remarks, invent_year }, elsewhere }
+    },
+    reads: '/api/teacherInvent/read',
+    saves: '/api/teacherInvent/update',
+  })
+})
+
+test.each<[string, RecordKind, string, string[]]>([
+  ['a year', 'teacherCert', '/pages/honor/honorInfo', ['year_id', 'year_name', 'year_term_id']],
+  ['a level', 'teacherTitle', '/pages/professional/professionalInfo', ['title_class']],
+])('%s that was sent without an answer can be taken back', async (_, kind, address, codes) => {
+  await openApp('/pages/index/about', { as: teacher })
+  const record = kept(kind).find(({ fields }) => codes.every((code) => fields[code]))!
+  Object.assign(record.fields, { get_time: '2025-03-04', time: '2025-03-04' })
+  const { years, terms } = school.school.calendar
+  const [year, other] = [false, true].map(
+    (isOther) => years.find(({ id }) => (id !== record.fields.year_id) === isOther)!.name,
+  )
+  const term = terms.find(({ id }) => id === record.fields.year_term_id)!.name.slice(year!.length)
+  const [level, otherLevel] = ['中级', '高级']
+  await openPage(address, { id: record.id })
+  await settled()
+  const chooseYear = async (from: string, to: string) => {
+    await choose(from, to)
+    await choose('请选择学期', to === year ? term : '第一学期')
   }
-  Object.assign(record!.fields, { ...corrected, invent_year: '10' })
-  school.next('/api/teacherInvent/read', { refuse: '档案系统维护中' })
-  await tap('确认提交')
-  await sees('档案系统维护中')
-  expect(school.sent('/api/teacherInvent/update')).toEqual([])
-  await tap('确认提交')
-  await arrive('/pages/patent/patent')
-  expect(record!.fields).toMatchObject({ ...corrected, remarks: '已转让', invent_year: '5' })
+  await savedOver({
+    change: () => (kind === 'teacherCert' ? chooseYear(year!, other!) : choose(level!, otherLevel!)),
+    takeBack: () => (kind === 'teacherCert' ? chooseYear(other!, year!) : choose(otherLevel!, level!)),
+    correct: (time) => Object.assign(record.fields, { remarks: `第${time}次核对` }),
+    stored: () => ({
+      here: codes.map((code) => String(record.fields[code])),
+      elsewhere: record.fields.remarks,
+    }),
+    reads: `/api/${kind}/read`,
+    saves: `/api/${kind}/update`,
+  })
 })
 
 test('another school year asks for a term of its own', async () => {
