@@ -32,7 +32,8 @@ import { appInWeChat, chatPage } from './weChat.ts'
  * What `next` lets a path answer: other data, a refusal, no answer at all, or any body and status. With `lose` it does what
  * it is asked to, and only the answer does not arrive.
  */
-type NextAnswer = { data: unknown } | { refuse: string } | 'drop' | 'lose' | { status?: number; body: unknown }
+type NextAnswer =
+  { data: unknown } | { refuse: string } | 'drop' | 'lose' | { status?: number; body: unknown }
 
 const json = (body: unknown, status = 200) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })

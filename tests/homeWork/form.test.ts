@@ -26,6 +26,7 @@ import { head, teacher } from '../support/people'
 import { photo, pick as pickFiles } from '../support/files'
 import { comeBack } from '../support/phone'
 import { sentAfterReload } from '../support/reload'
+import { savedOver } from '../support/savedOver'
 
 const [save, update] = ['/teacher/teacherHomework/save', '/teacher/teacherHomework/update']
 const teacherList = '/api/classManagement/teacher_class_data'
@@ -559,44 +560,78 @@ test('a stored homework keeps all that nobody has changed, and a choice changes 
   })
 })
 
-test('a published homework keeps what was changed on another phone meanwhile', async () => {
+const reads = '/teacher/teacherHomework/read'
+/** The sheet has each format once for each rule. */
+async function chooseRule(rule: string, format: string) {
+  await tap('提交格式要求')
+  const formats = (await find(rule)).parentElement!.querySelectorAll('button')
+  await tap([...formats].find(({ textContent }) => textContent!.includes(format))!)
+  await tap('确定')
+}
+test.each([
+  ['a published homework', 'addNow?', '保存修改', 1],
+  ['a draft', 'seaveNow?status=2&', '保存草稿', 2],
+])('%s keeps what was changed on another phone meanwhile', async (_, address, button, status) => {
   await openApp('/pages/index/about', { as: head })
   const daily = homeworks().all.find(
-    ({ teacher, status, subentry_type }) => teacher.phone === head && status === 1 && subentry_type === 1,
+    (one) => one.teacher.phone === head && one.status === status && one.subentry_type === 1,
   )!
-  const itemized = named('第七课分项作业')
-  await openForm(daily.id)
-  await settled()
-  const changed = {
-    content: '第5页',
-    is_end: 1,
-    end_time: '2026-12-30 23:59:59',
-    pic: ['new.png'],
-    view_state: 1,
-  }
-  Object.assign(daily, changed)
-  await type('标题(必填)', '周二作业')
-  school.next('/teacher/teacherHomework/read', { refuse: '系统繁忙' })
-  await tap('保存修改')
-  await sees('系统繁忙')
-  expect(school.sent(update)).toEqual([])
-  await tap('保存修改')
-  await arrive('/pages/homeWork/success')
-  expect(daily).toMatchObject({ ...changed, name: '周二作业' })
+  Object.assign(daily.items[0]!, { submit_type: 2, submit_data: '1', is_required: 2 })
+  const { name } = daily
+  await openApp(`/pages/homeWork/${address}id=${daily.id}`, { as: head, keep: true })
+  await savedOver({
+    async change() {
+      await type('标题(必填)', '周二作业')
+      await chooseRule('必交', '图片')
+    },
+    async takeBack() {
+      await type('标题(必填)', name)
+      await chooseRule('选交', '图片')
+    },
+    correct(time) {
+      const fields = { content: `第${time}页`, end_time: '2026-12-30 23:59:59', pic: [`${time}.png`] }
+      Object.assign(daily, { ...fields, is_end: 1, view_state: time })
+    },
+    stored() {
+      const { content, end_time, is_end, pic, view_state, items } = daily
+      return {
+        here: [daily.name, items[0]!.submit_type],
+        elsewhere: [content, end_time, is_end, pic, view_state],
+      }
+    },
+    save: () => tap(button),
+    reads,
+    saves: update,
+  })
+})
 
+test('the items of a published homework keep what was changed on another phone meanwhile', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const itemized = named('第七课分项作业')
   await openForm(itemized.id)
-  await settled()
   const [first, second] = itemized.items
-  itemized.items = [{ ...first!, name: '抄写三遍' }, second!]
-  itemized.content = contentOf('周五前完成', itemized.items)
-  await tap('设置分项作业')
-  await type('请输入分项作业内容', '朗读两遍')
-  await confirmItems()
-  await arrive('/pages/homeWork/addNow')
-  await tap('保存修改')
-  await arrive('/pages/homeWork/success')
-  expect(itemized.items.map(({ name }) => name)).toEqual(['抄写三遍', '朗读两遍'])
-  expect(itemized.content).toBe('周五前完成\n1.抄写三遍\n2.朗读两遍')
+  const rename = async (name: string) => {
+    await tap('设置分项作业')
+    await type('请输入分项作业内容', name)
+    await confirmItems()
+    await arrive('/pages/homeWork/addNow')
+  }
+  await savedOver({
+    change: () => rename('朗读两遍'),
+    takeBack: () => rename(second!.name),
+    correct(time) {
+      itemized.items = [{ ...first!, name: `抄写${time}遍` }, itemized.items[1]!]
+      itemized.content = contentOf(`周${time}前完成`, itemized.items)
+    },
+    stored: () => ({
+      here: [itemized.items[1]!.name],
+      elsewhere: [itemized.items[0]!.name, itemized.content.split('\n').slice(0, 2)],
+    }),
+    save: () => tap('保存修改'),
+    reads,
+    saves: update,
+  })
+  expect(itemized.content).toBe(`周2前完成\n1.抄写2遍\n2.${second!.name}`)
 })
 
 test.each([

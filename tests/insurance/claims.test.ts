@@ -192,10 +192,17 @@ test('whoever corrects or sends a claim undoes nothing that somebody else has co
 test('a claim that was sent with another type though nobody heard of it goes back to the former one', async () => {
   await openApp(list, asHead)
   const { insurance } = school.school
-  const { id, student, type: former } = insurance
-    .claims()
-    .find((one) => one.is_submit === 2 && one.files.length === 2)!
-  await openPage('/pages/insure/detailInfo', { id, idCard: student.id_card_number, studentName: 'x', type: 2 })
+  const {
+    id,
+    student,
+    type: former,
+  } = insurance.claims().find((one) => one.is_submit === 2 && one.files.length === 2)!
+  await openPage('/pages/insure/detailInfo', {
+    id,
+    idCard: student.id_card_number,
+    studentName: 'x',
+    type: 2,
+  })
   await sees('诊断证明')
   school.next(update, 'lose')
   await choose(former.name, '住院津贴')

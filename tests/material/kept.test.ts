@@ -1,17 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import {
-  arrive,
-  choose,
-  find,
-  openApp,
-  reload,
-  school,
-  sees,
-  settled,
-  tap,
-  type,
-} from '../support/app'
+import { arrive, choose, find, openApp, reload, school, sees, settled, tap, type } from '../support/app'
 import { photo, pick } from '../support/files'
 import { teacher } from '../support/people'
 import { sentAfterReload } from '../support/reload'

@@ -455,7 +455,7 @@ test('what the office corrects while its owner has a record open stays, unless b
       ),
     stored() {
       const { remarks = '', invent_year, ...elsewhere } = record!.fields
-      return { here: { remarks, invent_year }, elsewhere }
+      return { here: [remarks, invent_year], elsewhere }
     },
     reads: '/api/teacherInvent/read',
     saves: '/api/teacherInvent/update',

@@ -9,8 +9,8 @@ interface StoredForm {
   takeBack(): unknown
   /** somebody else changes other things, once this way and once another */
   correct(time: 1 | 2): unknown
-  /** what is stored by now: of what is changed here, and of the rest */
-  stored(): { here: unknown; elsewhere: unknown }
+  /** what is stored by now: each thing that is changed here, and the rest */
+  stored(): { here: unknown[]; elsewhere: unknown }
   /** the button that saves it, with its question */
   save?(): unknown
   /** the calls that read and save it */
@@ -40,7 +40,7 @@ export async function savedOver({ change, takeBack, correct, stored, save, reads
   await sees('网络不太好')
   await pressBack()
   await settled()
-  expect(now().here).not.toEqual(before.here)
+  now().here.forEach((changed, index) => expect(changed).not.toEqual(before.here[index]))
   expect(now().elsewhere).toEqual(elsewhere)
 
   await correct(2)
