@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { pressBack, openPage } from '@/platform/pages'
+import type { KeptPage } from '@/platform/pages/keep'
+import { storage } from '@/platform/storage'
 import {
   actAs,
   arrive,
@@ -138,5 +140,25 @@ describe('what a page held', () => {
     await reload()
     await seesNot(/^上次提交时/)
     filing.release()
+  })
+
+  it('comes back with a word when the answer to its filing was lost', async () => {
+    school.next(start, 'lose')
+    await submit()
+    await sees('网络不太好')
+    await pressBack()
+    await arrive('/pages/leave/apply')
+    await reload()
+    await sees('上次提交时页面已关闭，请先查看是否已经成功')
+    expect(reason()).toContain('家中有事')
+  })
+
+  it('counts as nothing when the form has got another part since', async () => {
+    const [[key, page]] = Object.entries(storage.get('keptPages')!) as [[string, KeptPage]]
+    delete (page.parts.leave!.values as Record<string, unknown>).pictures
+    storage.set('keptPages', { [key]: page })
+    await reload()
+    await arrive('/pages/leave/apply')
+    expect(reason()).toBe('')
   })
 })

@@ -21,6 +21,7 @@ import {
 } from '../support/app'
 import { photo, pick } from '../support/files'
 import { head, principal, teacher } from '../support/people'
+import { savedOver } from '../support/savedOver'
 
 const asTeacher = { as: teacher }
 const save = '/api/teacherWorkData/save'
@@ -177,6 +178,30 @@ test('what another phone has corrected meanwhile stays, unless it is changed her
   const { chargeList, remark_data } = school.sent(update)[0]!.params
   expect(chargeList).toMatchObject({ 4: { man_hour: 9 }, 6: { man_hour: '6' } })
   expect(remark_data).toEqual([{ name: '晚' }])
+})
+
+test('a rejected report keeps what another phone has corrected meanwhile', async () => {
+  await openApp('/pages/workflow/resubmitWorkLoad?id=19014&type=1', asTeacher)
+  const { monthlyReports, staff } = school.school
+  const report = () => monthlyReports.read(19014)!
+  const hours = (name: string) =>
+    String(report().chargeList.find((item) => item.name === name)!.man_hour ?? '')
+  await amount('代课')
+  const former = hours('代课')
+  await savedOver({
+    change: () => enter('代课', '9'),
+    takeBack: () => enter('代课', former),
+    correct(time) {
+      const chargeList = report().chargeList.map((item) =>
+        item.name === '周末值班' ? { ...item, man_hour: 20 + time } : item,
+      )
+      const remark_data = [{ name: `第${time}次核对` }]
+      monthlyReports.update(staff.byPhone(teacher)!, { ...report(), chargeList, remark_data })
+    },
+    stored: () => ({ here: [hours('代课')], elsewhere: [hours('周末值班'), report().remark_data] }),
+    reads: read,
+    saves: update,
+  })
 })
 
 test('a month reported without any item keeps its report', async () => {
