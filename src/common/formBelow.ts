@@ -6,12 +6,11 @@ import { isKept, keepPage, type OpenPage, pages, topPage, useOwnPage } from '@/p
  * them, the form is made anew when the page closes, and takes what was chosen then.
  *
  *     const studentsForm = formBelow<Id[]>()
- *     studentsForm.wait((ids) => (form.ids = ids)) // on the form, before it opens the other page
- *     studentsForm.resume((ids) => (form.ids = ids)) // on the form, after its `keep`
+ *     studentsForm.wait((ids) => (form.ids = ids)) // on the form, after its `keep`
  *
- *     await studentsForm.give(ids, goBack) // on that page
+ *     await studentsForm.give(ids, goBack) // on the page above it
  *
- * What the form lends the page to begin with, as a second argument of `wait` and `resume`, is there in `lent()`.
+ * What the form lends that page to begin with, as a second argument of `wait`, is there in `lent()`.
  */
 export function formBelow<T>() {
   let form: OpenPage | undefined
@@ -20,17 +19,13 @@ export function formBelow<T>() {
   /** what waits for a form that is made anew, and its page as soon as that shows */
   let left: { chosen: T; page?: OpenPage } | undefined
   const isOpen = () => !!form && pages.includes(form) && form.depth + 1 === topPage()?.depth
-  function wait(then: typeof take, lends?: typeof lend) {
-    form = topPage()
-    take = then
-    lend = lends
-  }
   return {
-    wait,
-    /** From then on the form waits whenever it shows: people also go forward to a page that they had left. */
-    resume(then: typeof take, lends?: typeof lend) {
+    /** The form waits whenever it shows: people also go forward to a page that they had left. */
+    wait(then: typeof take, lends?: typeof lend) {
       const show = () => {
-        wait(then, lends)
+        form = topPage()
+        take = then
+        lend = lends
         if (left && (left.page ?? form) === form) then(left.chosen)
         left = undefined
       }

@@ -7,7 +7,7 @@ type Fields = Record<string, unknown>
 const isRecord = (value: unknown): value is Fields => !!value && typeof value === 'object'
 
 /** The same with lists and records: an empty one is as good as none. */
-function isAlike(one: unknown, other: unknown): boolean {
+export function isAlike(one: unknown, other: unknown): boolean {
   if (isNull(one) || isNull(other)) return isNull(one) && isNull(other)
   if (!isRecord(one) || !isRecord(other)) return isSame(one as Id, other as Id)
   return Object.keys({ ...one, ...other }).every((key) => isAlike(one[key], other[key]))

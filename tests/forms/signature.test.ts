@@ -27,7 +27,7 @@ async function openForm({
   if (saved === 'late') school.hold(read)
   else if (saved) school.next(read, saved === 'refused' ? { refuse: '请稍后再试' } : { data: saved })
   const Screen = defineComponent(() => {
-    const { sign, again, isGiven, upload, keep } = useSignature({ saved: !!saved })
+    const { sign, again, isGiven, upload, remember } = useSignature({ saved: !!saved })
     const form = reactive({ explain: '旧电脑', sign })
     const { errors, check } = useRequired(form, {
       sign: strict ? () => !isGiven.value && '请签名' : '请签名',
@@ -40,7 +40,7 @@ async function openForm({
           const path = await upload()
           if (path) return { ...form, sign: path }
         },
-        then: keep,
+        then: remember,
       })
     return () => [
       h(SignatureRow, {

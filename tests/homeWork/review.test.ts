@@ -19,6 +19,7 @@ import {
 import { photo, pick } from '../support/files'
 import { head } from '../support/people'
 import { comeBack, watchListEnd } from '../support/phone'
+import { savedOver } from '../support/savedOver'
 
 const [correctSave, correctUpdate] = [
   '/teacher/teacherHomeworkCorrect/save',
@@ -192,12 +193,25 @@ test('a comment takes back neither the revision nor the grade that a colleague h
   const submission = (await openWork()).find(({ revisal_state, level }) => !revisal_state && level !== 5)!
   const { homeworks, staff } = school.school
   await tap(button(await cardOf(submission), '点评与评优'))
-  homeworks.remark(staff.all[1]!, { id: submission.id, status: 2, isin: 2, level: 5, comment: '请订正' })
-  await tap('推荐')
   await type('请输入评语', '字迹工整')
-  await tap('确定')
-  await sees('评论成功')
-  expect(submission).toMatchObject({ revisal_state: 2, isin: 1, level: 5 })
+  await savedOver({
+    change: () => tap('推荐'),
+    takeBack: () => tap('不推荐'),
+    correct(time) {
+      const { isin } = submission
+      homeworks.remark(staff.all[1]!, {
+        id: submission.id,
+        status: 2,
+        isin,
+        level: 4 + time,
+        comment: '请订正',
+      })
+    },
+    stored: () => ({ here: [submission.isin], elsewhere: [submission.revisal_state, submission.level] }),
+    save: () => tap('确定'),
+    reads: list,
+    saves: '/teacher/teacherHomework/remark_on',
+  })
   expect(submission.comments.map(({ content }) => content)).toEqual(
     expect.arrayContaining(['请订正', '字迹工整']),
   )

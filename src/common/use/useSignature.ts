@@ -6,7 +6,7 @@ import { useOwnPage } from '@/platform/pages'
 /**
  * The signature on a form. Who signs draws it on this page; with `saved` the one kept from last time will do as well.
  *
- *     const { sign, again, upload, keep } = useSignature({ saved: true })
+ *     const { sign, again, upload, remember } = useSignature({ saved: true })
  *     const form = reactive({ reason: '', sign })
  *     const { errors, check } = useRequired(form, { reason: '请填写原因', sign: '请签名' })
  *     <signature-row v-model="form.sign" v-model:again="again" required :error-message="errors.sign" />
@@ -18,7 +18,7 @@ import { useOwnPage } from '@/platform/pages'
  *         if (path) return { ...form, sign: path }
  *       },
  *       then() {
- *         void keep()
+ *         void remember()
  *         …
  *       },
  *     })
@@ -61,10 +61,10 @@ export function useSignature({ saved = false } = {}) {
     return path
   }
   /** Keeps what was sent for next time, once the form has been accepted. Who was not asked has not said how. */
-  const keep = () => {
+  const remember = () => {
     const sign_type = chosen.value === undefined ? kept.value?.sign_type : chosen.value ? 1 : 2
     return keepSignature({ sign_img: sent, sign_type }, { quiet: true }).catch(() => {})
   }
 
-  return { sign, again, isGiven, upload, keep }
+  return { sign, again, isGiven, upload, remember }
 }

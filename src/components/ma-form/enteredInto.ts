@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import { merged, mergedWhole, overNewest } from '@/common/merged'
+import { isAlike, merged, mergedWhole, overNewest } from '@/common/merged'
 import type { FormField } from '@/common/types'
 import { tellOn } from '@/platform/dialogs'
 import { isLocalFile } from '@/platform/files'
@@ -22,10 +22,11 @@ interface Base {
 /** A service may file one group alone: what is stored as it was earlier is still a change. */
 function filedOf({ before, earlier }: Base, stored: FormRecord): FormRecord {
   if (!earlier) return before
-  // Only what has changed comes back as another value.
-  const isLeft = (code: string) => merged(earlier[code], stored[code], earlier[code]) === earlier[code]
   return Object.fromEntries(
-    Object.entries(before).map(([code, value]) => [code, isLeft(code) ? earlier[code] : value]),
+    Object.entries(before).map(([code, value]) => [
+      code,
+      isAlike(stored[code], earlier[code]) ? earlier[code] : value,
+    ]),
   )
 }
 

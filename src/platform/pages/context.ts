@@ -34,7 +34,8 @@ export interface PageContext {
    *     keep('leave', { leave, pictures })
    *
    * `state` is a reactive record, a ref, a block such as `useUploads` and `useYearTerm`, or a record of these. Of a reactive
-   * record its texts, numbers and lists of them are kept; other records in it are a part of their own: `toRef(form, 'child')`.
+   * record its texts, numbers and lists of them are kept; other records in it are a part of their own: `toRef(form, 'child')`,
+   * and so are a form's photos. A second call with the same name takes the place of the first.
    * For a stored record that is being changed, `of` is that record as it was loaded: when it has changed since, nothing comes
    * back. What a filing has taken along does not come back either.
    *

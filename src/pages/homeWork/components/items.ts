@@ -3,7 +3,6 @@ import { merged } from '@/common/merged'
 import type { HomeworkItem } from '@/common/request/endpoints/homeWorkApi'
 import { isFiled, withId } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
-import { openPage } from '@/platform/pages'
 
 /** The items of a homework, and its text, which is an explanation with a line for each item below it. */
 export interface ItemizedWork {
@@ -48,15 +47,11 @@ export const areFixed = (items: HomeworkItem[]) => items.some(({ id }) => isFile
 const form = formBelow<ItemizedWork>()
 export const itemsForm = {
   ...form,
-  resume(then: (edited: ItemizedWork) => void, lend: () => ItemizedWork) {
-    form.resume((edited) => {
+  wait(then: (edited: ItemizedWork) => void, lend: () => ItemizedWork) {
+    form.wait((edited) => {
       // Made anew before the form, their page knew nothing of them.
       if (areFixed(lend().items) && !areFixed(edited.items)) return toast('该作业已发布，不可删除分项作业')
       then(edited)
     }, lend)
   },
-}
-export function editItems(work: ItemizedWork, then: (edited: ItemizedWork) => void) {
-  itemsForm.wait(then, () => work)
-  return openPage('/pages/homeWork/addWorkItem')
 }

@@ -28,7 +28,5 @@ export interface PickerQuestion {
   list: Id[]
 }
 export const studentsForm = formBelow<Id[]>()
-export function pickStudents(question: PickerQuestion, then: (ids: Id[]) => void) {
-  studentsForm.wait(then)
-  return openPage('/pages/studentlist/studentlist', { info: question })
-}
+export const pickStudents = (question: PickerQuestion) =>
+  openPage('/pages/studentlist/studentlist', { info: question })
