@@ -15,6 +15,8 @@ globalThis.fetchAnew = async (signal) => {
     const build = await caches.open(name)
     await Promise.all([app, ...files].map((file) => build.delete(file, { ignoreVary: true })))
   }
+  // The worker does not hear by itself that a page has ended its calls.
+  signal?.addEventListener('abort', () => navigator.serviceWorker?.controller?.postMessage('end'))
   await Promise.all(files.map(async (file) => (await fetch(file, { cache: 'reload', signal })).blob()))
 }
 /** While a new build is copied to the server a file may come by half, and browsers keep it for a year. */

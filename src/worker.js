@@ -43,13 +43,20 @@ async function takeOver() {
 /** Many servers answer with the page where a file is missing, or not yet copied. */
 const isFile = (answer) => !!answer?.ok && !/html/.test(answer.headers.get('content-type'))
 
+/** What pages fetch anew, until they say that it takes too long. */
+let anew = new AbortController()
+addEventListener('message', () => {
+  anew.abort()
+  anew = new AbortController()
+})
+
 /** What has not changed is there from the build before. */
 async function findFile(file) {
   for (const place of [{ cacheName }, {}]) {
     const kept = await caches.match(file, { ...place, ignoreVary: true })
     if (isFile(kept)) return kept
   }
-  const answer = await fetch(file)
+  const answer = await fetch(file, file.cache === 'reload' ? { signal: anew.signal } : {})
   // The browser itself may have kept the page in its place.
   return isFile(answer) ? answer : fetch(file, { cache: 'reload' })
 }

@@ -63,6 +63,14 @@ async function moodyServer(school: LocalSchool) {
   })
 }
 
+/** The newest build that the phone keeps has got an empty file. */
+const spoil = (page: Page, file: string) =>
+  page.evaluate(async (file) => {
+    const [name] = (await caches.keys()).slice(-1)
+    const empty = new Response('', { headers: { 'content-type': 'text/javascript' } })
+    await (await caches.open(name!)).put(file, empty)
+  }, file)
+
 test('the app opens whatever the server did since the last time', async ({ page, top, school }) => {
   test.slow()
   const server = await moodyServer(school)
@@ -97,16 +105,10 @@ test('the app opens whatever the server did since the last time', async ({ page,
   await opens()
 
   // A kept file that came empty is fetched anew, for later openings too.
-  await page.evaluate(async (files) => {
-    const [name] = (await caches.keys()).slice(-1)
-    const broken = new Response('', { headers: { 'content-type': 'text/javascript' } })
-    await (
-      await caches.open(name!)
-    ).put(
-      files.find((file) => file.includes('/info-'))!,
-      broken,
-    )
-  }, assets)
+  await spoil(
+    page,
+    assets.find((file) => file.includes('/info-'))!,
+  )
   await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
   await top.getByText('刷新页面').tap()
   await arrive(page, '/pages/info/apply')
@@ -212,27 +214,37 @@ test('the app punches by itself again when the phone has kept half of that code'
   await expect.poll(() => school.sent(rule).length).toBeGreaterThan(before)
 })
 
-test('after a new build a tap leads on although the old files never come', async ({ context, school }) => {
-  const server = await moodyServer(school)
-  const page = await context.newPage()
-  await page.addInitScript(() => Object.defineProperty(navigator, 'serviceWorker', { value: undefined }))
-  // They take every connection that a browser has.
-  const hangs: Mood = (path, isAsked) => isAsked && path.startsWith('/assets/')
-  server.mood = hangs
-  await page.goto(server.url)
-  await expect(signIn(page)).toBeVisible()
-  const newer = readFileSync(`${process.env.APP_BUILD}/index.html`, 'utf8').replaceAll(
-    '/index-',
-    '/index-next-',
-  )
-  let isReloaded = false
-  server.mood = (path, isAsked) => {
-    if (path === '/index.html' && !isAsked) isReloaded = true
-    if (isReloaded) return false
-    return path === '/index.html' ? newer : hangs(path, isAsked) || (/info-/.test(path) && 404)
-  }
-  await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
-  await arrive(page, '/pages/info/apply')
-  expect(isReloaded).toBe(true)
-  await server.close()
-})
+for (const isKept of [false, true])
+  test(`after a new build a tap leads on though old files never come, ${isKept ? 'also those kept' : 'none kept'}`, async ({
+    context,
+    school,
+  }) => {
+    const server = await moodyServer(school)
+    const page = await context.newPage()
+    if (!isKept)
+      await page.addInitScript(() => Object.defineProperty(navigator, 'serviceWorker', { value: undefined }))
+    await page.goto(server.url)
+    await expect(signIn(page)).toBeVisible()
+    if (isKept) {
+      await page.waitForFunction(() => navigator.serviceWorker.controller)
+      const assets = readdirSync(`${process.env.APP_BUILD}/assets`)
+      await spoil(page, `assets/${assets.find((file) => file.startsWith('info-'))}`)
+    }
+    const newer = readFileSync(`${process.env.APP_BUILD}/index.html`, 'utf8').replaceAll(
+      '/index-',
+      '/index-next-',
+    )
+    // Once to see whether there is a new build, and once to open it.
+    let openings = 0
+    server.mood = (path, isAsked) => {
+      if (path === '/index.html') openings++
+      if (openings > 1) return false
+      if (path === '/index.html') return newer
+      // They take every connection that a browser has.
+      return (isAsked && path.startsWith('/assets/')) || (/info-/.test(path) && 404)
+    }
+    await page.evaluate(() => void (location.hash = '/pages/info/apply?school_id=86'))
+    await arrive(page, '/pages/info/apply')
+    expect(openings).toBeGreaterThan(1)
+    await server.close()
+  })
