@@ -17,6 +17,7 @@ import {
   sees,
   seesNot,
   setClock,
+  settled,
   tap,
   type,
   waitFor,
@@ -142,6 +143,20 @@ test('until the class list comes, the end of the identity number says for whom a
   await sees(`${child}（${namesake().id_card_number.slice(-4)}）`)
   classList.release()
   await sees(`${child}（${namesake().student_number}）`)
+})
+
+test('a service whose ids mean other children tells nobody apart', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const data = school.school.students.inClass(401).map(({ id, name, student_number }) => ({
+    id: id + namesake().id - namesake(0).id,
+    name,
+    student_number,
+  }))
+  school.next('/api/teacherInfo/get_class', { data })
+  await openPage('/pages/insure/applyInsure', { class_id: 401 })
+  await settled()
+  await tap('学生姓名')
+  await sees(`${child}（${namesake().id_card_number.slice(-4)}）`)
 })
 
 test('homework is set for one of two classmates, and handed in for the right one', async () => {

@@ -38,7 +38,14 @@ export function useNumbered<S extends Option>(
   const all = computed(() => listOf(students()))
   const shared = computed(() => sharedNames(all.value))
   watch(shared, ({ size }) => (size ? void classmates.load() : classmates.clear()), { immediate: true })
+  /** Where none of the others is known by id and name, ids mean other children there, also those of the namesakes. */
+  const isKnown = computed(() => {
+    const others = all.value.filter(({ name }) => !shared.value.has(name))
+    return !others.length || others.some(numberOf)
+  })
   return computed(() =>
-    all.value.map((one) => (shared.value.has(one.name) ? { ...one, student_number: numberOf(one) } : one)),
+    all.value.map((one) =>
+      isKnown.value && shared.value.has(one.name) ? { ...one, student_number: numberOf(one) } : one,
+    ),
   )
 }
