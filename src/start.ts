@@ -35,7 +35,10 @@ export async function start(element: Element, trail: Trail) {
       return build === 'newer' || (build && isHelping()) ? undefined : helpInstead(address)
     },
     // Old files that hang would keep the connections that the reload needs.
-    reload: () => void sayWhenLate(forgetFiles(endsAfter(3000))).finally(() => location.reload()),
+    reload: () =>
+      void sayWhenLate(forgetFiles(endsAfter(3000)))
+        .catch(() => {})
+        .then(() => location.reload()),
     leave: leaveApp,
   })
   app.mount(element)

@@ -55,6 +55,21 @@ test('how somebody leaves is saved as far as it was filled in, and what is not s
   await waitFor(() => expect(leaving.resignation).toEqual({ ...reason, remarks: '已结清' }))
 })
 
+test('a reason that was sent without an answer can be taken back', async () => {
+  await openApp('/pages/dept/deptList', { as: principal })
+  const leaving = school.school.staff.all.find(({ state }) => state === 2)!
+  await openPage('/pages/dept/info', { id: leaving.id })
+  await type('请输入离职原因', '迁居')
+  school.next(update, 'lose')
+  await tap('保存信息')
+  await sees('网络不太好')
+  await pressBack()
+  await type('请输入离职原因', '')
+  await tap('保存信息')
+  await sees('保存成功')
+  expect(leaving.resignation.out_msg).toBe('')
+})
+
 test('of somebody who stays nothing but the state is sent', async () => {
   await openApp('/pages/dept/info?id=301', { as: principal })
   await sees('在职')

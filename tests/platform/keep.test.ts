@@ -82,6 +82,20 @@ it('a rejection stays one', () =>
     files: '/work/process/example',
   }))
 
+it('a lost answer is no matter any more where nothing could be sent again', async () => {
+  await openApp('/pages/entry/classGrade', { as: head })
+  await choose('考试名称', '2026秋第二次月考')
+  school.next('/api/examEntering/save_issue', 'lose')
+  await tap('发布成绩')
+  await tap('确定')
+  await sees('网络不太好')
+  await pressBack()
+  await sees('已发布')
+  await reload()
+  await sees('已发布')
+  await seesNot(/^上次提交时/)
+})
+
 describe('what a page held', () => {
   beforeEach(async () => {
     await openApp('/pages/leave/list', { as: teacher })
@@ -151,6 +165,19 @@ describe('what a page held', () => {
     await reload()
     await sees('上次提交时页面已关闭，请先查看是否已经成功')
     expect(reason()).toContain('家中有事')
+  })
+
+  it('comes back with that word also when the next try was refused with its sign-in', async () => {
+    school.next(start, 'lose')
+    await submit()
+    await sees('网络不太好')
+    await pressBack()
+    school.next(start, { status: 401, body: {} })
+    school.next('/api/Auth/accountTokenLogin', 'drop')
+    await submit()
+    await sees('网络连接失败，请稍后再试')
+    await reload()
+    await sees('上次提交时页面已关闭，请先查看是否已经成功')
   })
 
   it('counts as nothing when the form has got another part since', async () => {

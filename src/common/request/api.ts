@@ -3,7 +3,7 @@ import { isForGuests } from '@/common/router/loginFree'
 import type { ApiResponse, UploadResult } from '@/common/types'
 import { isMasked } from '@/platform/dialogs'
 import { fileOf } from '@/platform/files'
-import { sendFrom, topPage } from '@/platform/pages'
+import { type Fate, sendFrom, topPage } from '@/platform/pages'
 import { settings } from '@/settings'
 import { useUserStore } from '../store/modules/user'
 import type { Endpoint } from './endpoint'
@@ -56,9 +56,11 @@ function endpointOf(key: string): Endpoint {
   return endpoint
 }
 
-/** Whoever has filed something and got no answer has to look whether it is there. A refused sign-in files nothing. */
-const isLost = (failure: unknown) =>
-  failure instanceof RequestFailure && failure.answer.statusCode !== 401 && !isAnswer(failure.answer)
+/** A refused sign-in files nothing. */
+function fateOf(failure: unknown): Fate {
+  if (!(failure instanceof RequestFailure) || failure.answer.statusCode === 401) return 'unsent'
+  return isAnswer(failure.answer) ? 'answered' : 'lost'
+}
 
 interface CallOptions {
   /** in the background: no toast, no network page, no sign-in page */
@@ -95,7 +97,10 @@ export function $api(target: string | Endpoint, data: object = {}, options: Call
   // What goes out in the background is nothing that anybody has submitted on the page.
   const settle = isFiling && !options.quiet ? sendFrom(topPage()?.key) : undefined
   const answer = request.request({ url, method, data, custom: { ...custom, isQuestion, isFiling } })
-  answer.then(settle, (failure) => isLost(failure) || settle?.())
+  answer.then(
+    () => settle?.('answered'),
+    (failure) => settle?.(fateOf(failure)),
+  )
   return answer
 }
 

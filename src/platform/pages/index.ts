@@ -12,7 +12,7 @@ export {
   type OpenPage,
   type Redirect,
 } from './stack'
-export { isGone, isKept, type Keepable, keepPage, sendFrom } from './keep'
+export { type Fate, isGone, isKept, type Keepable, keepPage, sendFrom } from './keep'
 export { onEnter, useOwnPage } from './ownPage'
 export { browserTrail, memoryTrail } from './trail'
 export { joinLoads, type Load, usePageLoad, useMissingLoads } from './loads'

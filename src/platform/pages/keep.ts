@@ -81,6 +81,8 @@ const keptPages = () =>
 const keepPages = (pages: [string, KeptPage][]) =>
   storage.set('keptPages', pages.length ? Object.fromEntries(pages) : undefined)
 
+/** Of a filing without an answer nobody knows whether it has been done. */
+export type Fate = 'answered' | 'lost' | 'unsent'
 type Keeper = ReturnType<typeof keeperOf>
 const keepers = new Map<string, Keeper>()
 /** While something is on its way from a page, only its choices are kept: what has arrived would be filed twice. */
@@ -141,13 +143,19 @@ export function keeperOf({ key, depth }: Place) {
     save,
     keep: (name: string, state: object, of?: unknown) => keepPart(name, state, false, of),
     keepChoice: (name: string, state: object) => keepPart(name, state, true),
-    /** A filing leaves; answers what is to be done once its fate is known. */
+    /** A filing leaves; gives back what is to hear of its fate. */
     send() {
+      const wasSent = isSent
       sending.add(keeper)
       former = lasting(former)
       isSent = true
       save()
-      return keeper.settle
+      return (fate: Fate) => {
+        // Only entries that come back could be filed again.
+        const isOpen = fate === 'lost' && [...parts.values()].some((part) => !part().isChoice)
+        isSent = isOpen || (fate === 'unsent' && wasSent)
+        save()
+      }
     },
     settle() {
       isSent = false
@@ -163,7 +171,7 @@ export function keeperOf({ key, depth }: Place) {
   return keeper
 }
 
-/** Something that cannot be asked twice goes out from a page; the answer is to be called once its own has come. */
+/** Something that cannot be asked twice goes out from a page; what comes back is to be called with its fate. */
 export const sendFrom = (key?: string) => keepers.get(key ?? '')?.send()
 /** The work is over: a page that has stayed open keeps again what it holds. */
 export function keepAgain() {
