@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { isKept, keepPage, type OpenPage, pages, topPage, useOwnPage } from '@/platform/pages'
+import { merged } from './merged'
 
 /**
  * How a page hands back to the form below it what was chosen there; both stay open meanwhile. Where the phone has closed
@@ -10,15 +11,17 @@ import { isKept, keepPage, type OpenPage, pages, topPage, useOwnPage } from '@/p
  *
  *     await studentsForm.give(ids, goBack) // on the page above it
  *
- * What the form lends that page to begin with, as a second argument of `wait`, is there in `lent()`.
+ * What the form lends that page to begin with, as a second argument of `wait`, is there in `lent()`. With it as the last
+ * argument of `give` only what was changed there reaches the form, which may hold something newer by then.
  */
-export function formBelow<T>() {
+export function formBelow<T>(merge: (before: T, newest: T, here: T) => T = merged) {
   let form: OpenPage | undefined
   let take: (chosen: T) => void
   let lend: (() => T) | undefined
   /** what waits for a form that is made anew, and its page as soon as that shows */
-  let left: { chosen: T; page?: OpenPage } | undefined
+  let left: { chosen: T; before?: T; page?: OpenPage } | undefined
   const isOpen = () => !!form && pages.includes(form) && form.depth + 1 === topPage()?.depth
+  const hand = (chosen: T, before?: T) => take(before && lend ? merge(before, lend(), chosen) : chosen)
   return {
     /** The form waits whenever it shows: people also go forward to a page that they had left. */
     wait(then: typeof take, lends?: typeof lend) {
@@ -26,7 +29,7 @@ export function formBelow<T>() {
         form = topPage()
         take = then
         lend = lends
-        if (left && (left.page ?? form) === form) then(left.chosen)
+        if (left && (left.page ?? form) === form) hand(left.chosen, left.before)
         left = undefined
       }
       watch(useOwnPage().onTop, (onTop) => onTop && show(), { immediate: true })
@@ -38,9 +41,9 @@ export function formBelow<T>() {
       return true
     },
     lent: () => (isOpen() ? lend?.() : undefined),
-    async give(chosen: T, goBack: () => Promise<void>) {
-      left = isOpen() ? undefined : { chosen }
-      if (!left) take(chosen)
+    async give(chosen: T, goBack: () => Promise<void>, before?: T) {
+      left = isOpen() ? undefined : { chosen, before }
+      if (!left) hand(chosen, before)
       await goBack()
       if (left) left.page = topPage()
     },

@@ -9,7 +9,8 @@ const isRecord = (value: unknown): value is Fields => !!value && typeof value ==
 /** The same with lists and records: an empty one is as good as none. */
 export function isAlike(one: unknown, other: unknown): boolean {
   if (isNull(one) || isNull(other)) return isNull(one) && isNull(other)
-  if (!isRecord(one) || !isRecord(other)) return isSame(one as Id, other as Id)
+  // Services cut off the blanks around a text.
+  if (!isRecord(one) || !isRecord(other)) return isSame(String(one).trim(), String(other).trim())
   return Object.keys({ ...one, ...other }).every((key) => isAlike(one[key], other[key]))
 }
 /** Records with ids are the same one whatever they say. */
@@ -55,15 +56,37 @@ const copyOf = <T>(value: T) => JSON.parse(JSON.stringify(value)) as T
  *
  *     if (newest) await $api('evaluateApi.update', overStored(newest, form))
  */
-export function overNewest<T>(before: T, merge: (before: T, newest: T, here: T) => T = merged) {
+export function overNewest<T extends object>(
+  before: T,
+  merge: (before: T, newest: T, here: T) => T = merged,
+) {
   let last: { newest: T; here: T; sent: T } | undefined
   return (newest: T, here: T) => {
-    // All that went out last is there.
-    if (last && isAlike(newest, merge(last.newest, newest, last.sent))) before = last.here
+    if (last && hasArrived(newest, last.newest, last.sent)) before = filedOf(before, newest, last)
     const sent = merge(before, newest, here)
     last = copyOf({ newest, here, sent })
     return sent
   }
+}
+/** Whether anything of what went out is there: the rest somebody may have changed since. */
+function hasArrived(newest: unknown, was: unknown, sent: unknown): boolean {
+  if (isAlike(sent, was)) return false
+  if (isAlike(newest, sent)) return true
+  if (!isRecord(newest) || !isRecord(sent)) return false
+  if (!Array.isArray(sent))
+    return Object.keys(sent).some((key) => hasArrived(newest[key], (was as Fields | null)?.[key], sent[key]))
+  return sent.some((one) => {
+    const [now, former] = [newest, was].map((list) => [list ?? []].flat().find((other) => isOne(one, other)))
+    return now !== undefined && hasArrived(now, former, one)
+  })
+}
+/** A service may file only a part: what is as it was although it went out otherwise is still a change. */
+function filedOf<T extends object>(before: T, newest: T, last: { newest: T; here: T; sent: T }): T {
+  if (Array.isArray(before)) return last.here
+  const [old, now, was, here, sent] = [before, newest, last.newest, last.here, last.sent] as Fields[]
+  const isLeft = (key: string) => isAlike(now![key], was![key]) && !isAlike(sent![key], was![key])
+  const keys = Object.keys({ ...old, ...here })
+  return Object.fromEntries(keys.map((key) => [key, (isLeft(key) ? old : here)![key]])) as T
 }
 
 /** The same with lists alone: what is stored always comes first, in its order. */

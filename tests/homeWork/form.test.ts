@@ -634,6 +634,25 @@ test('the items of a published homework keep what was changed on another phone m
   expect(itemized.content).toBe(`周2前完成\n1.抄写2遍\n2.${second!.name}`)
 })
 
+test('what a colleague has changed in the items stays, also when the phone has closed their page', async () => {
+  await openApp('/pages/index/about', { as: head })
+  const itemized = named('第七课分项作业')
+  const [first, second] = itemized.items
+  await openForm(itemized.id)
+  await tap('设置分项作业')
+  await type('请输入分项作业内容', '朗读两遍')
+  await settled()
+  itemized.items = [{ ...first!, name: '抄写三遍' }, second!]
+  itemized.content = contentOf('周五前完成', itemized.items)
+  await reload()
+  await confirmItems()
+  await arrive('/pages/homeWork/addNow')
+  await settled()
+  await tap('保存修改')
+  await arrive('/pages/homeWork/success')
+  expect(itemized.content).toBe('周五前完成\n1.抄写三遍\n2.朗读两遍')
+})
+
 test.each([
   [{ submit_type: '2', submit_data: '1,2' }, '图片或视频', { is_required: 2, submit_data: '1,2' }],
   [{ submit_type: 3, submit_data: [4, 1] }, '图片,文档', { is_required: 1, submit_data: '1,4' }],

@@ -105,6 +105,17 @@ test('a portrait is only lost to one that has arrived, or when it is removed', a
   await tap('保存')
   await waitFor(() => expect(school.sent(update)).toHaveLength(2))
   expect(profiles.of(me)).toMatchObject({ photo: '' })
+
+  // There is room for one, also where the office has stored another one meanwhile.
+  await settled()
+  pick(photo('new.png'))
+  await tap('点击上传个人照片')
+  await settled()
+  profiles.change(me, { ...profiles.of(me), photo: 'office.png' })
+  await reload()
+  await tap('保存')
+  await waitFor(() => expect(school.sent(update)).toHaveLength(3))
+  expect(profiles.of(me)).toMatchObject({ photo: expect.stringMatching(/^upload[^,]+$/) })
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { merged, mergedList, mergedText } from '@/common/merged'
+import { merged, mergedList, mergedText, overNewest } from '@/common/merged'
 
 const before = {
   id: 7,
@@ -60,6 +60,35 @@ test.each([
 ])('over the newest record goes what was changed here: %s', (_, newest, here, result) => {
   const isUntouched = !Object.keys(result).length
   expect(merged(before, changed(newest), changed(here))).toEqual(changed(isUntouched ? here : result))
+})
+
+const comment = { text: '好', shown: 2, img: ['1.png'] }
+const second = { text: '很好 ', shown: 1, img: ['1.png', '2.png'] }
+test.each([
+  ['it arrived', second, {}, comment],
+  ['it arrived with a text that was cut', { ...second, text: '很好' }, {}, comment],
+  [
+    'somebody has gone on from there',
+    { ...second, text: '非常好', img: ['1.png', '2.png', '3.png'] },
+    { text: second.text },
+    { text: '非常好', shown: 2, img: ['1.png', '3.png'] },
+  ],
+  [
+    'only a part was filed',
+    { ...comment, shown: 1 },
+    { text: second.text },
+    { ...comment, text: second.text },
+  ],
+  [
+    'it did not arrive, and somebody has added a picture',
+    { ...comment, img: ['1.png', '3.png'] },
+    second,
+    { ...second, img: ['1.png', '3.png', '2.png'] },
+  ],
+])('the next try after a lost answer changes what is changed here by then: %s', (_, newest, here, result) => {
+  const over = overNewest(comment)
+  expect(over({ ...comment }, second)).toEqual(second)
+  expect(over(newest, { ...comment, ...here })).toEqual(result)
 })
 
 test.each([

@@ -48,6 +48,15 @@ export function enteredInto(given: FormRecord, fields: FormField[], earlier?: Fo
       uploads.map((field) => [field.name_code, storedPictures(values[field.name_code], field)]),
     ),
   })
+  /** Of the pictures that two have added no more than the field takes; those of one alone stay, however many. */
+  const fitting = (whole: FormRecord, ...sides: FormRecord[]): Record<string, string[]> =>
+    Object.fromEntries(
+      uploads.map(({ name_code: code, max_num }) => {
+        const lists = [whole, ...sides].map((one) => (one[code] ?? []) as string[])
+        const room = Math.max(Number(max_num) || 1, ...lists.slice(1).map(({ length }) => length))
+        return [code, lists[0]!.slice(-room)]
+      }),
+    )
   const first = plain(inLists(record))
   const base = shallowRef<Base>({ before: first, earlier: earlier && plain(inLists(earlier)) })
   let overStored: ReturnType<typeof overNewest<FormRecord>> | undefined
@@ -65,7 +74,8 @@ export function enteredInto(given: FormRecord, fields: FormField[], earlier?: Fo
       return { ...base.value, here, isIncomplete: awaited.length > 0 }
     },
     putBack({ here, isIncomplete, ...former }: Base & { here: FormRecord; isIncomplete?: boolean }) {
-      Object.assign(record, merged(filedOf(former, first), first, here))
+      const whole = { ...first, ...merged(filedOf(former, first), first, here) }
+      Object.assign(record, whole, fitting(whole, first, here))
       if (isIncomplete) tellOn(topPage()!, '有图片未上传完成，请重新选择')
     },
     /** The values of the form as they are filed over the newest record: with what somebody else has corrected since. */
@@ -74,12 +84,10 @@ export function enteredInto(given: FormRecord, fields: FormField[], earlier?: Fo
       overStored ??= overNewest(base.value.before, mergedWhole)
       const [theirs, own] = [newest, values].map(inLists)
       const whole = overStored(theirs!, own!)
-      const paths = uploads.map(({ name_code: code, max_num }) => {
-        // Only what both have added may be too much.
-        const stored = [theirs, own].map((one) => (one![code] as string[]).length)
-        const room = Math.max(Number(max_num) || 1, ...stored)
-        return [code, (whole[code] as string[]).slice(-room).join(',')]
-      })
+      const paths = Object.entries(fitting(whole, theirs!, own!)).map(([code, list]) => [
+        code,
+        list.join(','),
+      ])
       return { ...whole, ...Object.fromEntries(paths) }
     },
   }

@@ -44,7 +44,7 @@ export function mergedItems(before: ItemizedWork, newest: ItemizedWork, here: It
 /** Children may have handed in what a stored homework asks for: only its texts can still change. */
 export const areFixed = (items: HomeworkItem[]) => items.some(({ id }) => isFiled(id))
 
-const form = formBelow<ItemizedWork>()
+const form = formBelow(mergedItems)
 export const itemsForm = {
   ...form,
   wait(then: (edited: ItemizedWork) => void, lend: () => ItemizedWork) {
