@@ -42,7 +42,9 @@ export function formBelow<T>(merge: (before: T, newest: T, here: T) => T = merge
     },
     lent: () => (isOpen() ? lend?.() : undefined),
     async give(chosen: T, goBack: () => Promise<void>, before?: T) {
-      left = isOpen() ? undefined : { chosen, before }
+      // A form that begins anew holds nothing of what was there before.
+      const isBack = isOpen() || isKept((topPage()?.depth ?? 0) - 1)
+      left = isOpen() ? undefined : { chosen, before: isBack ? before : undefined }
       if (!left) hand(chosen, before)
       await goBack()
       if (left) left.page = topPage()

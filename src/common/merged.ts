@@ -47,7 +47,8 @@ export function mergedWhole<T extends object>(before: T, newest: T, here: T): T 
   return merged(before, newest, { ...fields, ...here })
 }
 
-const copyOf = <T>(value: T) => JSON.parse(JSON.stringify(value)) as T
+/** JSON alone would leave out the fields that are undefined. */
+const copyOf = <T>(value: T) => JSON.parse(JSON.stringify(value, (_, one: unknown) => one ?? null)) as T
 /**
  * The same for a form that may be sent twice, as the answer to the first try can get lost. What has arrived from here is
  * no change of somebody else's: it can be taken back.
@@ -62,31 +63,22 @@ export function overNewest<T extends object>(
 ) {
   let last: { newest: T; here: T; sent: T } | undefined
   return (newest: T, here: T) => {
-    if (last && hasArrived(newest, last.newest, last.sent)) before = filedOf(before, newest, last)
+    if (last) {
+      const isThere = isAlike(newest, merge(last.newest, newest, last.sent))
+      before = isThere ? last.here : partlyFiled(before, newest, last)
+    }
     const sent = merge(before, newest, here)
     last = copyOf({ newest, here, sent })
     return sent
   }
 }
-/** Whether anything of what went out is there: the rest somebody may have changed since. */
-function hasArrived(newest: unknown, was: unknown, sent: unknown): boolean {
-  if (isAlike(sent, was)) return false
-  if (isAlike(newest, sent)) return true
-  if (!isRecord(newest) || !isRecord(sent)) return false
-  if (!Array.isArray(sent))
-    return Object.keys(sent).some((key) => hasArrived(newest[key], (was as Fields | null)?.[key], sent[key]))
-  return sent.some((one) => {
-    const [now, former] = [newest, was].map((list) => [list ?? []].flat().find((other) => isOne(one, other)))
-    return now !== undefined && hasArrived(now, former, one)
-  })
-}
-/** A service may file only a part: what is as it was although it went out otherwise is still a change. */
-function filedOf<T extends object>(before: T, newest: T, last: { newest: T; here: T; sent: T }): T {
-  if (Array.isArray(before)) return last.here
+/** Not all that went out last is there: somebody may have gone on from it, or the service has filed only a part. */
+function partlyFiled<T extends object>(before: T, newest: T, last: { newest: T; here: T; sent: T }): T {
+  if (Array.isArray(before)) return before
   const [old, now, was, here, sent] = [before, newest, last.newest, last.here, last.sent] as Fields[]
-  const isLeft = (key: string) => isAlike(now![key], was![key]) && !isAlike(sent![key], was![key])
+  const isThere = (key: string) => isAlike(now![key], merged(was![key], now![key], sent![key]))
   const keys = Object.keys({ ...old, ...here })
-  return Object.fromEntries(keys.map((key) => [key, (isLeft(key) ? old : here)![key]])) as T
+  return Object.fromEntries(keys.map((key) => [key, (isThere(key) ? here : old)![key]])) as T
 }
 
 /** The same with lists alone: what is stored always comes first, in its order. */

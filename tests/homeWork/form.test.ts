@@ -285,6 +285,20 @@ describe('a form whose page the phone has closed sends the same as before', () =
     expect(screen.getByPlaceholderText('请输入作业内容')).toHaveProperty('value', '第3页')
   })
 
+  test('whoever was chosen before goes also into a form that begins anew on the next day', async () => {
+    await openForm()
+    const [, second, third] = school.school.students.inClass(401)
+    await pick('一年级1班', second!.name)
+    await tap(/^一年级1班已选择1人$/)
+    await arrive('/pages/studentlist/studentlist')
+    setClock('2026-12-23 07:10')
+    await reload()
+    await tap(third!.name)
+    await tap('确定')
+    await arrive('/pages/homeWork/addNow')
+    await sees('已选择2人')
+  })
+
   test('one that nobody has changed yet takes its items back, too, and is not said to have begun anew', async () => {
     await openApp('', { as: head })
     const stored = named('第七课分项作业')

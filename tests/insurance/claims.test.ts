@@ -182,11 +182,12 @@ test('whoever corrects or sends a claim undoes nothing that somebody else has co
 
   await open(second!, { type: 3, is_sumbit: 2 })
   await sees('诊断证明')
-  insurance.change({ id: second!.id, remark: '区医院' })
+  const file_list = second!.files.slice(1)
+  insurance.change({ id: second!.id, remark: '区医院', file_list })
   await confirm()
   await arrive(list)
   await waitFor(() => expect(second!.is_submit).toBe(1))
-  expect(second!.remark).toBe('区医院')
+  expect(second).toMatchObject({ remark: '区医院', files: file_list })
 })
 
 test('a claim that was sent with another type though nobody heard of it goes back to the former one', async () => {

@@ -71,13 +71,20 @@ test.each([
     'somebody has gone on from there',
     { ...second, text: '非常好', img: ['1.png', '2.png', '3.png'] },
     { text: second.text },
-    { text: '非常好', shown: 2, img: ['1.png', '3.png'] },
+    // Both have changed the text.
+    { text: second.text, shown: 2, img: ['1.png', '3.png'] },
   ],
   [
     'only a part was filed',
     { ...comment, shown: 1 },
     { text: second.text },
     { ...comment, text: second.text },
+  ],
+  [
+    'it did not arrive, and somebody has made one of the changes, too',
+    { ...comment, text: '非常好', shown: 1 },
+    second,
+    second,
   ],
   [
     'it did not arrive, and somebody has added a picture',

@@ -71,7 +71,7 @@ const saidIn = ({ insurance_id, type_id, remark, file_list }: Claim): Said => {
     insurance_id,
     type_id,
     remark: remark ?? undefined,
-    files: Object.fromEntries(documents.map(([id, { img }]) => [id, img])),
+    files: Object.fromEntries(documents.map(([id, document]) => [id, document?.img ?? []])),
   }
 }
 /** A choice goes out as a whole. */
@@ -189,7 +189,7 @@ export function useClaim(
 
   const fileList = (files: Said['files']) =>
     documents.value.flatMap(({ file_id, is_required }) =>
-      files[file_id]!.map((img) =>
+      (files[file_id] ?? []).map((img) =>
         by === 'family' || lenient ? { file_id, img } : { file_id, img, is_required },
       ),
     )

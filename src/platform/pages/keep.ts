@@ -63,8 +63,16 @@ function putInto(state: object, values: unknown) {
       else Object.assign(state, { [name]: value })
     }
 }
-/** What an earlier build kept may lack a part that the page has by now: then nothing comes back. */
+/** What an earlier build kept may lack a part that the page has by now. */
+const fits = (state: object, values: unknown): boolean =>
+  !!values &&
+  (isRef(state) ||
+    isReactive(state) ||
+    'putBack' in state ||
+    Object.entries(state).every(([name, part]) => fits(part, (values as Record<string, unknown>)[name])))
+/** Then nothing comes back. */
 function hasComeBack(state: object, values: unknown) {
+  if (!fits(state, values)) return false
   const first = valuesOf(state)
   try {
     putInto(state, values)
