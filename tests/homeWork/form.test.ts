@@ -56,6 +56,15 @@ const isTicked = async (text: string) =>
 const confirmItems = () =>
   tap(document.querySelector('.page:not(.covered) .submit-bar .van-button--primary')!)
 
+async function fillItem() {
+  await type('请输入分项作业内容', '朗读课文')
+  await tap('必交')
+  await tap('提交格式要求')
+  await tap('视频')
+  await tap('确定')
+  await settled()
+}
+
 test('a homework goes to the classes that are left ticked, with the formats chosen', async () => {
   await openForm()
   await tap('一年级2班')
@@ -236,12 +245,7 @@ describe('a form whose page the phone has closed sends the same as before', () =
         await pick('一年级1班', school.school.students.inClass(401)[1]!.name)
         await tap('一年级2班')
         await tap('设置分项作业')
-        await type('请输入分项作业内容', '朗读课文')
-        await tap('必交')
-        await tap('提交格式要求')
-        await tap('视频')
-        await tap('确定')
-        await settled()
+        await fillItem()
       },
       async send() {
         await confirmItems()
@@ -333,12 +337,7 @@ describe('a form whose page the phone has closed sends the same as before', () =
     await arrive('/pages/homeWork/addWorkItem')
     setClock('2026-12-23 07:10')
     await reload()
-    await type('请输入分项作业内容', '朗读课文')
-    await tap('必交')
-    await tap('提交格式要求')
-    await tap('视频')
-    await tap('确定')
-    await settled()
+    await fillItem()
     await confirmItems()
     await sees('该作业已发布，不可删除分项作业')
     await settled()

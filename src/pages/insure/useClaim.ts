@@ -52,10 +52,6 @@ interface Held {
   papers: Record<string, { isNeeded: boolean; files: ReturnType<Uploads['kept']> }>
 }
 
-/** The stored pictures of a document. Without any at all they come as a list, whose places are no documents. */
-function picturesOf({ file_id }: ClaimDocument, { file_list }: Claim) {
-  return (file_list && !Array.isArray(file_list) && file_list[file_id]?.img) || []
-}
 type Choice = Pick<Entries, 'insurance_id' | 'type_id'>
 const isSameChoice = (one: Choice, other: Choice) =>
   isSame(one.insurance_id, other.insurance_id) && isSame(one.type_id, other.type_id)
@@ -66,6 +62,7 @@ interface Said extends Choice {
   files: Record<Id, string[]>
 }
 const saidIn = ({ insurance_id, type_id, remark, file_list }: Claim): Said => {
+  // Without any pictures they come as a list, whose places are no documents.
   const documents = file_list && !Array.isArray(file_list) ? Object.entries(file_list) : []
   return {
     insurance_id,
@@ -84,7 +81,7 @@ const mergedClaim = (before: Said, newest: Said, here: Said): Said => ({
 /** A saved claim was accepted with the pictures that it has, so it can be sent with them. */
 function withPictures(document: ClaimDocument, saved?: Claim) {
   const pictures = useUploads({ kind: 'image', max: 15, anySize: true })
-  if (saved) pictures.set(picturesOf(document, saved))
+  if (saved) pictures.set(saidIn(saved).files[document.file_id])
   const isNeeded = !saved && isSame(document.is_required, 1)
   return { ...document, key: `file-${document.file_id}` as const, pictures, isNeeded }
 }
