@@ -40,4 +40,9 @@ test('the camera runs until it has read a code or is no longer wanted, and the f
   await tap('扫一扫')
   await sees('无法使用相机，请检查相机权限')
   await waitFor(() => expect(isOpen()).toBe(false))
+
+  vi.stubGlobal('isSecureContext', false)
+  await tap('扫一扫')
+  await sees('浏览器只允许https网址使用相机')
+  vi.unstubAllGlobals()
 })

@@ -1,10 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { locate } from '@/common/punch/locate'
 import { $tools } from '@/common/utils/tools'
+import { ask } from '@/platform/dialogs'
 import { downloadFile, keepFile } from '@/platform/files'
 import { sendCall, sendFile } from '@/platform/http'
-import { pressBack } from '@/platform/pages'
+import { openPage, pressBack } from '@/platform/pages'
 import { requestPermission } from '@/platform/permission'
 import { currentPosition } from '@/platform/position'
+import { storage } from '@/platform/storage'
 import {
   arrive,
   openApp,
@@ -21,7 +24,7 @@ import {
 } from '../support/app'
 import { photo } from '../support/files'
 import { teacher } from '../support/people'
-import { comeBack } from '../support/phone'
+import { comeBack, standAt } from '../support/phone'
 import { makeMap } from '../../services/school/map.ts'
 
 // What only the installed app can do, on a phone that is played here.
@@ -45,6 +48,7 @@ vi.mock('@capacitor/screen-orientation', () => ({ ScreenOrientation: { lock: asy
 vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: hideSplash } }))
 vi.mock('@/platform/nativeSettings', () => ({ NativeSettings: { openAndroid } }))
 
+const rulePath = '/teacher/teacherPunchRuleData/punch_fond'
 const reason = '地理位置权限申请说明'
 const install = () => vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
 afterEach(() => {
@@ -157,11 +161,11 @@ test('nobody who is typing is asked for their place, and an hour later they are 
   await openApp('/pages/index/changeModal', { as: teacher })
   const field = await waitFor(() => page().getByPlaceholderText('请输入新手机号'))
   field.focus()
-  await waitFor(() => expect(school.sent('/teacher/teacherPunchRuleData/punch_fond')).toHaveLength(1))
+  await waitFor(() => expect(school.sent(rulePath)).toHaveLength(1))
   await settled()
   setClock('2026-12-22 09:05')
   field.blur()
-  await waitFor(() => expect(school.sent('/teacher/teacherPunchRuleData/punch_fond')).toHaveLength(2))
+  await waitFor(() => expect(school.sent(rulePath)).toHaveLength(2))
   await settled()
   expect(question).not.toHaveBeenCalled()
 })
@@ -191,6 +195,68 @@ test('an iPhone finds its place although it could not before, and is given up wh
   expect(await found()).toEqual(here)
   locator.getCurrentPosition.mockReturnValueOnce(new Promise(() => {}))
   expect(await found()).toBeUndefined()
+})
+
+/** Opens the installed app away from school, at a time at which it would punch there. */
+async function openElsewhere() {
+  setClock('2026-12-22 08:05')
+  standAt(makeMap().positions.outside)
+  await openApp('/pages/index/info', { as: teacher })
+  await waitFor(() => expect(school.sent(rulePath)).toHaveLength(1))
+  await settled()
+  install()
+  standAt()
+}
+
+test('whoever cannot be located is told once they have answered what they were asked', async () => {
+  await openElsewhere()
+  const answer = ask('提示', '您确定要提交请假申请吗?')
+  comeBack()
+  await waitFor(() => expect(school.sent(rulePath)).toHaveLength(2))
+  await settled()
+  await tap('确定')
+  expect(await answer).toBe(true)
+  await sees('无法获取你的位置信息')
+})
+
+test('whoever keeps their place to themselves is told once, and uses the app as before', async () => {
+  await openElsewhere()
+  comeBack()
+  await sees('无法获取你的位置信息')
+  comeBack()
+  await waitFor(() => expect(navigator.geolocation.getCurrentPosition).toHaveBeenCalledTimes(2))
+  await settled()
+  await tap('取消')
+  // What waits for an answer looks every now and then.
+  await new Promise((later) => setTimeout(later, 500))
+  await seesNot('无法获取你的位置信息')
+  await openPage('/pages/leave/list')
+  await arrive('/pages/leave/list')
+  await seesNot('无法获取你的位置信息')
+})
+
+test.each([
+  { agent: 'Android 14', title: '定位失败', text: /^无法获取位置，.*获取定位-Quillora”中打开定位权限/ },
+  {
+    agent: 'iPhone',
+    title: '无法获取你的位置信息',
+    text: /^请在iPhone的“设置-隐私-定位服务”.*允许Quillora使用定位服务$/,
+  },
+])('a phone that cannot tell where it is leads to its settings: $agent', async ({ agent, title, text }) => {
+  await openApp('/pages/index/info', { as: teacher })
+  install()
+  standAt()
+  storage.set('located', true)
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
+  locator.getCurrentPosition.mockRejectedValueOnce(new Error('off'))
+  expect(await locate()).toEqual({ failed: true })
+  await sees(title)
+  await sees(text)
+  storage.remove('located')
+  await tap('设置')
+  // From then on the settings decide.
+  await waitFor(() => expect(storage.get('located')).toBe(true))
+  if (agent !== 'iPhone') await sees(question)
 })
 
 const question = '请打开定位服务功能'

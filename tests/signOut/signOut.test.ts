@@ -194,7 +194,7 @@ test('without a position nothing is filed', async () => {
   await sees('加载失败，请重试')
   standAt()
   await tap('签到打卡')
-  await tap(await screen.findByRole('button', { name: '取消' }))
+  await tap(await screen.findByRole('button', { name: '确定' }))
   await sees('定位失败')
   await tap('定位失败')
   expect(school.sent(save)).toHaveLength(0)

@@ -31,6 +31,7 @@ export default {
       Object.defineProperty(global, name, { value: own[name], configurable: true, writable: true })
     mendDocument(global)
     global.alert = () => {}
+    global.isSecureContext = true
     // Every phone stands far away, until `standAt` moves it.
     const geolocation = { getCurrentPosition: (found: PositionCallback) => found(farAway) }
     Object.defineProperty(global.navigator, 'geolocation', { value: geolocation })

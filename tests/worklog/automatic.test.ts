@@ -1,20 +1,6 @@
 import { expect, test } from 'vitest'
-import { ask } from '@/platform/dialogs'
-import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import {
-  actAs,
-  arrive,
-  openApp,
-  path,
-  school,
-  sees,
-  seesNot,
-  setClock,
-  settled,
-  tap,
-  waitFor,
-} from '../support/app'
+import { actAs, openApp, path, school, sees, seesNot, setClock, settled, waitFor } from '../support/app'
 import { principal, teacher } from '../support/people'
 import { comeBack, standAt } from '../support/phone'
 import { makeMap } from '../../services/school/map.ts'
@@ -94,18 +80,6 @@ test('a refused punch says why; a lost one says nothing', async () => {
   expect(storage.get('workState')).toBeUndefined()
 })
 
-test('whoever cannot be located is told once they have answered what they were asked', async () => {
-  await openAt('08:05', 'outside')
-  standAt()
-  const answer = ask('提示', '您确定要提交请假申请吗?')
-  comeBack()
-  await waitFor(() => expect(school.sent(rulePath)).toHaveLength(2))
-  await settled()
-  await tap('确定')
-  expect(await answer).toBe(true)
-  await sees('无法获取你的位置信息')
-})
-
 test('a return to the app starts over, but leaves a punch alone that is on its way', async () => {
   await openAt('08:05', 'outside')
   standAt(positions.insideBoth)
@@ -149,19 +123,13 @@ test('a punch for which the day ended while its place was looked up is made on n
   expect(punches()).toEqual([])
 })
 
-test('whoever keeps their place to themselves is told once, and uses the app as before', async () => {
+test('in a browser nobody is told that a punch which they have not asked for found no place', async () => {
   await openAt('08:05', 'outside')
   standAt()
   comeBack()
-  await sees('无法获取你的位置信息')
-  comeBack()
-  await waitFor(() => expect(navigator.geolocation.getCurrentPosition).toHaveBeenCalledTimes(2))
+  await waitFor(() => expect(navigator.geolocation.getCurrentPosition).toHaveBeenCalledOnce())
   await settled()
-  await tap('取消')
-  // What waits for an answer looks every now and then.
+  // What waits for a free moment looks every now and then.
   await new Promise((later) => setTimeout(later, 500))
-  await seesNot('无法获取你的位置信息')
-  await openPage('/pages/leave/list')
-  await arrive('/pages/leave/list')
   await seesNot('无法获取你的位置信息')
 })

@@ -3,8 +3,9 @@ import { filePunch } from '@/common/punch/filePunch'
 import { locate } from '@/common/punch/locate'
 import { placeAround } from '@/common/punch/places'
 import { $api } from '@/common/request'
+import { pressBack } from '@/platform/pages'
 import { currentPosition } from '@/platform/position'
-import { openApp, path, school, screen, sees, seesNot, tap } from '../support/app'
+import { openApp, path, school, sees, seesNot, tap } from '../support/app'
 import { teacher } from '../support/people'
 import { standAt } from '../support/phone'
 
@@ -47,17 +48,30 @@ test('without a street, or without the map service, nothing is found and nothing
 })
 
 test.each([
-  { agent: 'Android 14', title: '定位失败', text: /^无法获取位置，.*获取定位-Quillora”中打开定位权限/ },
-  { agent: 'iPhone', title: failure, text: /^请在iPhone的“设置-隐私-定位服务”.*允许Quillora使用定位服务$/ },
-])('a phone that cannot tell where it is leads to its settings: $title', async ({ agent, title, text }) => {
+  {
+    agent: 'Android 14',
+    isSecure: true,
+    title: '定位失败',
+    text: '请打开定位服务，并在浏览器中允许本页使用位置信息',
+  },
+  {
+    agent: 'iPhone',
+    isSecure: false,
+    title: failure,
+    text: '浏览器只向https网址提供位置信息，当前网址无法定位',
+  },
+])('a browser that does not tell where it is: $text', async ({ agent, isSecure, title, text }) => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
   await openApp('/pages/index/info', { as: teacher })
   standAt()
+  vi.stubGlobal('isSecureContext', isSecure)
   expect(await locate()).toEqual({ failed: true })
   await sees(title)
   await sees(text)
-  await tap(screen.getByRole('button', { name: '设置' }))
-  await sees(agent === 'iPhone' ? '请在手机设置中打开定位' : '请打开定位服务功能')
+  vi.unstubAllGlobals()
+  await (isSecure ? tap('确定') : pressBack())
+  await seesNot(text)
+  expect(path()).toBe('/pages/index/info')
 })
 
 test('a browser whose own question stays open is given up', async () => {

@@ -1,6 +1,7 @@
 import { addressAt, mapPoint, pointOf } from '@/common/mapService'
 import { turnLocationOn } from '@/common/turnLocationOn'
 import { ask, untilFree } from '@/platform/dialogs'
+import { isInsecure, native } from '@/platform/native'
 import { currentPosition } from '@/platform/position'
 import { systemName } from '@/platform/system'
 
@@ -37,14 +38,20 @@ let answers = 0
 async function offerSettings(isAwaited: () => boolean) {
   const before = answers
   if (!(await untilFree(() => answers === before && isAwaited()))) return
-  const isAndroid = systemName() === 'Android'
   const wanted = await ask(
-    isAndroid ? '定位失败' : '无法获取你的位置信息',
-    isAndroid
-      ? '无法获取位置，请打开位置服务并在“设置-权限管理-获取定位-Quillora”中打开定位权限，以正常定位'
-      : '请在iPhone的“设置-隐私-定位服务”选项中打开定位服务，并允许Quillora使用定位服务',
-    { confirmText: '设置' },
+    systemName() === 'Android' ? '定位失败' : '无法获取你的位置信息',
+    advice(),
+    native() ? { confirmText: '设置' } : { cancel: false },
   )
   answers++
-  if (wanted) setTimeout(turnLocationOn, 1500)
+  // No page can open the settings of its browser.
+  if (wanted && native()) setTimeout(turnLocationOn, 1500)
+}
+
+function advice() {
+  if (isInsecure()) return '浏览器只向https网址提供位置信息，当前网址无法定位'
+  if (!native()) return '请打开定位服务，并在浏览器中允许本页使用位置信息'
+  return systemName() === 'Android'
+    ? '无法获取位置，请打开位置服务并在“设置-权限管理-获取定位-Quillora”中打开定位权限，以正常定位'
+    : '请在iPhone的“设置-隐私-定位服务”选项中打开定位服务，并允许Quillora使用定位服务'
 }

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { $api, isStillValid } from '@/common/request'
 import { isBusy, toast, untilFree } from '@/platform/dialogs'
+import { native } from '@/platform/native'
 import { isQuestionDue } from '@/platform/position'
 import { storage } from '@/platform/storage'
 import { automaticPunch } from './automaticPunch'
@@ -36,7 +37,8 @@ export async function punchByItself(openedAt: Date): Promise<void> {
     return
   }
   const time = dayjs().format('H:mm')
-  const { position } = await locate(() => !isOver())
+  // In a browser, which may never tell, nobody is told about a punch that they have not asked for.
+  const { position } = await locate(() => native() && !isOver())
   if (isOver() || !position || !placeAround(position, rule.location)) return
   // Meanwhile somebody punched by hand.
   if (punches.unanswered || punches.made !== made) return punchByItself(openedAt)

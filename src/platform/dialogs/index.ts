@@ -117,7 +117,7 @@ export async function untilFree(stands = () => true) {
 interface Question {
   confirmText?: string
   cancelText?: string
-  /** false: a notice that can only be confirmed */
+  /** false: a notice that can only be confirmed; one of a single page the back key closes, too */
   cancel?: boolean
 }
 
@@ -128,11 +128,12 @@ function show(
   title: string,
   text: string,
   { confirmText = '确定', cancelText = '取消', cancel = true }: Question,
+  canGoBack = cancel,
 ) {
   close()
   return new Promise<boolean | undefined>((resolve) => {
     const release = onBackKey(() => {
-      if (cancel) close(false)
+      if (canGoBack) close(false)
       return true
     })
     close = (answer) => {
@@ -162,7 +163,7 @@ watch(topPage, (page) => asker && asker !== page && close(false), { flush: 'sync
 
 /** Asks the user; true when confirmed. The back key cancels, and so do the next question and the next page. */
 export async function ask(title: string, text = '', question: Question = {}) {
-  const answer = show(title, text, question)
+  const answer = show(title, text, question, true)
   asker = topPage()
   return (await answer) ?? false
 }
