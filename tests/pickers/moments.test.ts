@@ -66,6 +66,17 @@ test('without a label only the value shows, and opens the wheels on now when it 
 })
 
 test.each([
+  { after: '2026-12-29 上午', to: '2026-12-29 上午' },
+  { after: '2026-12-22 上午', to: '2026-12-22 下午' },
+])('the end of what begins at $after is looked for from $to on', async ({ after, to }) => {
+  const given = { kind: 'half-day', after, label: '结束时间' }
+  const { told } = await place(MomentPicker, ['change'], given)
+  await tap('结束时间')
+  await tap('确认')
+  await waitFor(() => expect(told).toEqual([['change', to]]))
+})
+
+test.each([
   { codes: undefined, turn: [], code: [370000, 370100, 370102], name: '山东省/济南市/历下区' },
   {
     codes: ['130000', '130100', '130102'],
