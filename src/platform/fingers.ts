@@ -37,3 +37,14 @@ addEventListener('keydown', ({ key }) => {
   touch(page, 'move', 100 + way * 50)
   touch(page, 'end')
 })
+
+/** Beside the column that the app is on a computer, the mouse wheel moves what scrolls in its middle. */
+addEventListener('wheel', ({ target, deltaY }) => {
+  if (target !== document.documentElement) return
+  let area = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+  const scrolls = ({ scrollHeight, clientHeight }: Element) => scrollHeight > clientHeight
+  while (area && !(scrolls(area) && /auto|scroll/.test(getComputedStyle(area).overflowY)))
+    // What lies over a page keeps it still.
+    area = area.matches('.van-overlay, .van-popup') ? null : area.parentElement
+  area?.scrollBy(0, deltaY)
+})

@@ -1,5 +1,5 @@
 import { arrive, confirm, expect, test } from './support'
-import { teacher } from '../support/people'
+import { mother, teacher } from '../support/people'
 
 test.use({ viewport: { width: 1280, height: 800 }, isMobile: false, hasTouch: false })
 
@@ -24,7 +24,7 @@ test('with the keyboard alone a leave is filed for the days that stand in the ma
   await top.getByRole('button', { name: '开始时间' }).focus()
   for (const { row, turns, day } of [
     { row: '开始时间', turns: ['ArrowDown', 'ArrowDown'], day: '24日' },
-    { row: '结束时间', turns: ['ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowDown', 'ArrowDown'], day: '25日' },
+    { row: '结束时间', turns: ['ArrowDown', 'ArrowDown', 'ArrowUp'], day: '25日' },
   ]) {
     await press('Enter')
     const sheet = top.getByRole('dialog', { name: `请选择${row}` })
@@ -44,6 +44,52 @@ test('with the keyboard alone a leave is filed for the days that stand in the ma
     leave_end: '2026-12-25 下午',
     leave_desc: '看病',
   })
+})
+
+test('the app is a column; the mouse wheel turns the wheels, and beside the column it moves the page', async ({
+  page,
+  top,
+  signIn,
+}) => {
+  await signIn(teacher, '/pages/leave/apply')
+  await top.getByRole('button', { name: '开始时间' }).click()
+  const sheet = top.getByRole('dialog', { name: '请选择开始时间' })
+  await expect(sheet.getByRole('heading')).toBeFocused()
+  const { x, width } = (await sheet.boundingBox())!
+  expect([x, width]).toEqual([320, 640])
+
+  await sheet.getByRole('button', { name: '22日' }).hover()
+  const roll = async (...steps: number[]) => {
+    for (const step of steps) await page.mouse.wheel(0, step)
+  }
+  await roll(100, 100, 100, -100)
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await expect(top.getByRole('button', { name: '开始时间 2026-12-24' })).toBeVisible()
+
+  const heading = top.getByText('请假类型')
+  const { y } = (await heading.boundingBox())!
+  await page.mouse.move(100, 400)
+  await expect(sheet).toBeHidden()
+  await roll(100)
+  await expect.poll(async () => (await heading.boundingBox())!.y).toBeLessThan(y)
+})
+
+test('a signature holds nothing that its pad did not show', async ({ page, top, signIn }) => {
+  await signIn(mother, '/pages/student/stuLeave/addLeave')
+  await top.getByText('点击签名').click()
+  const pad = page.getByRole('img', { name: '签名区' })
+  await pad.hover()
+  await page.mouse.down()
+  await page.mouse.move(10, 790, { steps: 5 })
+  await page.mouse.up()
+  const line = await pad.locator('path').evaluate((path: SVGPathElement) => {
+    const { x, y, width, height } = path.getBBox()
+    return { left: x, right: x + width, bottom: y + height }
+  })
+  const { width, height } = (await pad.boundingBox())!
+  expect(line.left).toBeGreaterThanOrEqual(0)
+  expect(line.right).toBeLessThanOrEqual(width)
+  expect(line.bottom).toBeLessThanOrEqual(height)
 })
 
 for (const hasTouch of [false, true])
