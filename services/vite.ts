@@ -21,7 +21,8 @@ export function localSchool(): Plugin {
     const { httpServer } = server
     httpServer?.once('listening', () => {
       const { port } = httpServer.address() as AddressInfo
-      setTimeout(() => console.info(welcome(school, `http://localhost:${port}`)))
+      // By then the server knows at which addresses other devices find it.
+      setTimeout(() => console.info(welcome(school, port, server.resolvedUrls?.network[0])))
     })
   }
 
@@ -43,7 +44,8 @@ export function localSchool(): Plugin {
   }
 }
 
-function welcome({ accounts, unboundChildren, school }: LocalSchool, address: string) {
+function welcome({ accounts, unboundChildren, school }: LocalSchool, port: number, network?: string) {
+  const address = `http://localhost:${port}`
   const { insideBoth, outside } = school.map.positions
   const uninsured = school.students.all.filter((student) => !school.insurance.covering(student).length)
   return [
@@ -59,6 +61,7 @@ function welcome({ accounts, unboundChildren, school }: LocalSchool, address: st
     '  家长在微信中为尚未投保的学生购买保险：',
     `  ${address}/preview/wechat`,
     ...uninsured.slice(0, 2).map(({ name, id_card_number }) => `  ${name}  ${id_card_number}`),
+    ...(network ? [`  同一网络中的手机打开以上链接时，把 localhost 换成 ${new URL(network).hostname}`] : []),
     '  试用打卡的位置，在浏览器的开发者工具里设置：',
     `  ${insideBoth.latitude}, ${insideBoth.longitude}  校内`,
     `  ${outside.latitude}, ${outside.longitude}  校外`,

@@ -182,8 +182,6 @@ const staffGroups: Group[] = [
       },
       { id: 4102, name: '审批', icon: 'approval', route: '/pages/workflow/list' },
       { id: 4103, name: '我发起的', icon: 'publish', route: '/pages/workflow/list?active=2' },
-      { id: 4104, name: '待处理', icon: 'inspection', route: '/pages/post/numberList' },
-      { id: 4105, name: '已处理', icon: 'confirm', route: '/pages/post/deailList' },
     ],
   },
   {
@@ -200,6 +198,8 @@ const staffGroups: Group[] = [
       { id: 4301, name: '个人信息', icon: 'profile', route: '/pages/index/info' },
       { id: 4302, name: '意见反馈', icon: 'mailbox', route: '/pages/index/feedModal' },
       { id: 4303, name: '更改手机号', icon: 'phonebook', route: '/pages/index/changeModal' },
+      { id: 4104, name: '待处理', icon: 'inspection', route: '/pages/post/numberList' },
+      { id: 4105, name: '已处理', icon: 'confirm', route: '/pages/post/deailList' },
     ],
   },
   {

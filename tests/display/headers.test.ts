@@ -5,7 +5,7 @@ import { useUserStore } from '@/common/store/modules/user'
 import type { UserInfo } from '@/common/types'
 import StudentTop from '@/components/student-top/student-top.vue'
 import UserTop from '@/components/user-top/user-top.vue'
-import { studentBoy } from '@/static/img'
+import { boy, studentBoy, studentGirl } from '@/static/img'
 import { openApp, put } from '../support/app'
 
 const user: UserInfo = { name: '林之远', mobile: '138', id_card_number: '9900' }
@@ -20,15 +20,17 @@ const texts = (component: typeof UserTop | typeof StudentTop) =>
     .filter(Boolean)
 
 test.each([
-  ['staff with a post', 2, { post_id_name: '语文组组长' }, ['林之远-138', '语文组组长']],
-  ['staff without one', '2', {}, ['林之远-138']],
-  ['a student', 3, { post_id_name: '无' }, ['林之远']],
-  ['nobody known', undefined, {}, []],
-])('the user header of %s', async (_, typeVal, more, shown) => {
+  ['staff with a post', 2, { post_id_name: '语文组组长' }, ['林之远-138', '语文组组长'], boy],
+  ['staff without one', '2', {}, ['林之远-138'], boy],
+  ['a student', 3, { post_id_name: '无' }, ['林之远'], studentBoy],
+  ['a girl', 3, { sex: 2 }, ['林之远'], studentGirl],
+  ['nobody known', undefined, {}, [], boy],
+])('the user header of %s', async (_, typeVal, more, shown, picture) => {
   await openApp()
   put({ typeVal })
   useUserStore().userInfo = { ...user, ...more }
   expect(texts(UserTop)).toEqual(shown)
+  expect(header(UserTop).querySelector('img')!.getAttribute('src')).toBe(picture)
 })
 
 test.each([

@@ -134,9 +134,11 @@ test('a registration goes out with the certificates of its post, and comes back 
   await answer.arrived
   await tap('确认提交')
   answer.release()
-  await sees('请上传教师资格证')
+  const missing = await sees('请上传教师资格证')
+  expect(missing.closest('.upload-tiles')!.textContent).toMatch(/^\*教师资格证/)
 
   await addPicture('教师资格证')
+  await seesNot('请上传教师资格证')
   await choose('岗位类型', '教师')
   await sees('删除page.png')
   await type(/请输入家庭成员姓名/, '欧阳"小" & 50%')

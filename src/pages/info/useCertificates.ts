@@ -4,6 +4,7 @@ import type { CertificateKind } from '@/common/request/endpoints/post'
 import { useUserStore } from '@/common/store/modules/user'
 import type { Id } from '@/common/types'
 import { useAnswer } from '@/common/use/useAnswer'
+import { useRequired } from '@/common/use/useRequired'
 import { allSettled, type Uploads, useUploads } from '@/common/use/useUploads'
 import { isSame } from '@/common/utils/same'
 import { toast } from '@/platform/dialogs'
@@ -56,13 +57,22 @@ export function useCertificates(postType: () => Id | undefined) {
     },
   )
 
+  const { errors, check } = useRequired<Record<string, unknown>>({}, () => {
+    const required = certificates.value.filter(({ kind }) => isSame(kind.is_required, 1))
+    return Object.fromEntries(
+      required.map(({ kind: { type_name }, pictures }) => [
+        type_name,
+        () => !pictures.entries.length && `请上传${type_name}`,
+      ]),
+    )
+  })
+
   /** What is handed in; nothing while something is missing, which the user has been told. */
   async function handedIn() {
     if (asked && !(await asked)) return void toast(kinds.message || '加载失败，请重试')
     if (!(await allSettled(certificates.value.map(({ pictures }) => pictures)))) return
-    const all = certificates.value.map(({ kind, pictures }) => ({ ...kind, path_img: pictures.paths() }))
-    const missing = all.find(({ is_required, path_img }) => isSame(is_required, 1) && !path_img.length)
-    return missing ? void toast(`请上传${missing.type_name}`) : all
+    if (!check()) return
+    return certificates.value.map(({ kind, pictures }) => ({ ...kind, path_img: pictures.paths() }))
   }
 
   const kept = (): KeptCertificates =>
@@ -75,6 +85,8 @@ export function useCertificates(postType: () => Id | undefined) {
   return {
     kinds,
     certificates,
+    /** what a missing one shows at its row, by its name */
+    errors,
     handedIn,
     /** see `keep` of `usePage` */
     entered: { kept, putBack: (held: KeptCertificates) => void (former.value = held) },
