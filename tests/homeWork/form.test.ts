@@ -263,6 +263,46 @@ describe('a form whose page the phone has closed sends the same as before', () =
     await settled()
   }
 
+  test('for students of whom another one is chosen after a look forward to their list', () => {
+    const named = (index: number) => school.school.students.inClass(401)[index]!.name
+    return sentAfterReload({
+      ...form,
+      async fill() {
+        await sees('一年级1班')
+        await type('请输入作业内容', '周末完成')
+        await pick('一年级1班', named(1))
+        await tap('一年级2班')
+        await swipe(1, '/pages/studentlist/studentlist')
+      },
+      async send() {
+        for (const name of [named(1), named(2), '确定']) await tap(name)
+        await arrive('/pages/homeWork/addNow')
+        await settled()
+        await submit()
+      },
+    })
+  })
+
+  test('items that were deleted in it are there again once their page has confirmed them', async () => {
+    await openApp('/pages/homeWork/addHomeWork', { as: head })
+    await openPage('/pages/homeWork/addNow')
+    await tap('设置分项作业')
+    await fillItem()
+    await confirmItems()
+    await arrive('/pages/homeWork/addNow')
+    await swipe(1, '/pages/homeWork/addWorkItem')
+    await swipe(-1, '/pages/homeWork/addNow')
+    await tap('删除')
+    await tap('确定')
+    await seesNot(/1.朗读课文/)
+    await type('请输入作业内容', '第5页')
+    await swipe(1, '/pages/homeWork/addWorkItem')
+    expect(screen.getByPlaceholderText('添加作业说明，如没有可不填')).toHaveProperty('value', '第5页')
+    await confirmItems()
+    await arrive('/pages/homeWork/addNow')
+    await sees(/^第5页\s*1.朗读课文$/)
+  })
+
   test.each([
     ['at once', async () => {}],
     [
@@ -515,17 +555,15 @@ test('a draft whose deadline has passed is not published until it has another on
   await waitFor(() => expect(school.sent(update)).toHaveLength(2))
 })
 
-test('a draft that was published by a call without an answer stays published', async () => {
+test('a draft that was published by a call without an answer stays published, with its rule', async () => {
   await openApp('/pages/homeWork/addHomeWork', { as: head })
   const draft = named('手工：纸盘风车')
   await tap('草稿箱')
   await tap(draft.name)
   await sees('一年级1班')
   await settled()
-  school.next(update, () => {
-    draft.status = 1
-    return 'drop'
-  })
+  await chooseRule('必交', '图片')
+  school.next(update, 'lose')
   await tap('发布草稿')
   await arrive('/pages/index/network')
   await pressBack()
@@ -535,6 +573,12 @@ test('a draft that was published by a call without an answer stays published', a
   await tap('保存草稿')
   await sees('该作业已发布，不能再存为草稿')
   expect(draft.status).toBe(1)
+  const rule = [expect.objectContaining({ submit_type: 3, submit_data: '4', is_required: 1 })]
+  expect(draft.items).toEqual(rule)
+  await tap('发布草稿')
+  await arrive('/pages/homeWork/success')
+  expect(draft.items).toEqual(rule)
+  expect(lastBody(update)).toMatchObject({ type_name: '文档' })
 })
 
 test('a stored homework keeps all that nobody has changed, and a choice changes all that names it', async () => {

@@ -64,6 +64,26 @@ test.each<[string, Form]>([
     },
   ],
   [
+    'a lesson whose evaluators are changed after a look forward to them',
+    {
+      ...lesson,
+      async fill() {
+        await lesson.fill()
+        trail.go(1)
+        await arrive('/pages/listen/courseDetail')
+        await settled()
+      },
+      async send() {
+        for (const name of ['叶轻舟', '叶望舒'])
+          await tap((await find(name)).closest('.columns')!.querySelector('button')!)
+        await tap('选中提交')
+        await find('叶望舒')
+        await settled()
+        await lesson.send()
+      },
+    },
+  ],
+  [
     'an evaluation',
     {
       as: teacher,
