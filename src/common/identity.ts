@@ -68,6 +68,9 @@ export function enterAccount(answer: Partial<LoginAnswer> | null) {
   enterIdentity(isNull(answer?.type) ? { ...answer, ...kept } : { ...kept, ...answer })
 }
 
+/** Insurance that is not paid for yet, with the identity numbers of child and guardian. */
+const unpaid: StorageKey[] = ['from111', 'from113']
+
 const signInKeys: StorageKey[] = [
   'currentTime',
   'lastTime',
@@ -94,6 +97,7 @@ const forgotten = {
   /** Somebody signs out: also what they selected on other screens. */
   signOut: [
     ...signInKeys,
+    ...unpaid,
     'workTime',
     'workState',
     'tablist',
@@ -113,7 +117,7 @@ const forgotten = {
     'menusList',
   ],
   /** They sign out before they were staff or family. */
-  signOutEarly: signInKeysBut('teaPhone'),
+  signOutEarly: [...signInKeysBut('teaPhone'), ...unpaid],
   /** The account is used on another phone now. */
   elsewhere: signInKeys,
   /** A new phone number changes neither the account nor what was chosen on this phone. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage, pressBack } from '@/platform/pages'
-import { arrive, openApp, page, school, sees, seesNot, tap, type, waitFor } from '../support/app'
+import { arrive, openApp, page, school, sees, seesNot, settled, tap, type, waitFor } from '../support/app'
 import { principal } from '../support/people'
 
 const levels = '/api/teacherInfo/department_list'
@@ -65,6 +65,10 @@ test('a reason that was sent without an answer can be taken back', async () => {
   await sees('网络不太好')
   await pressBack()
   await type('请输入离职原因', '')
+  school.next(update, 'drop')
+  await tap('保存信息')
+  await sees(/没有收到回复/)
+  await settled()
   await tap('保存信息')
   await sees('保存成功')
   expect(leaving.resignation.out_msg).toBe('')

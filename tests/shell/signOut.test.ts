@@ -43,6 +43,8 @@ const papers: StorageKey[] = [
 ]
 /** those of them that each tab of the browser keeps for itself */
 const ofTab: StorageKey[] = ['pdf', 'pdfSign', 'signDetail', 'stepList', 'objSign', 'assets_table']
+/** purchases of insurance that are not paid yet */
+const unpaid: StorageKey[] = ['from111', 'from113']
 const kept = (keys: StorageKey[]) => keys.filter((key) => storage.get(key) !== undefined)
 
 test.each([
@@ -50,7 +52,7 @@ test.each([
   ['/pages/index/changeRole', newAccount, [...phone, ...personal, ...others]],
 ])('signing out on %s takes what belongs to the sign-in and nothing more', async (page, as, stays) => {
   await openApp(page, { as })
-  const given = [...signIn, ...link, ...personal, ...papers, ...phone, ...others].filter(
+  const given = [...signIn, ...link, ...personal, ...papers, ...unpaid, ...phone, ...others].filter(
     (key) => !localStorage.getItem(key),
   )
   put(Object.fromEntries(given.map((key) => [key, []])))
