@@ -6,7 +6,7 @@ import { isNull } from './utils/text'
 type Fields = Record<string, unknown>
 const isRecord = (value: unknown): value is Fields => !!value && typeof value === 'object'
 
-/** The same with lists and records: an empty one is as good as none. */
+/** Like `isSame`, for lists and records as well: an empty one is as good as none. */
 export function isAlike(one: unknown, other: unknown): boolean {
   if (isNull(one) || isNull(other)) return isNull(one) && isNull(other)
   // Services cut off the blanks around a text.
@@ -41,7 +41,10 @@ export function merged<T>(before: unknown, newest: unknown, here: T): T {
   return isList && isOther ? (mergedList((before ?? []) as T[], newest as T[], here as T[]) as T) : here
 }
 
-/** The same where a whole record goes back as it was read: also with what somebody has filled in that was left out before. */
+/**
+ * Like `merged`, for a record that goes back whole, as it was read: also with what somebody has filled in that was left
+ * out before.
+ */
 export function mergedWhole<T extends object>(before: T, newest: T, here: T): T {
   const fields = Object.fromEntries(Object.keys(newest).map((key) => [key, undefined]))
   return merged(before, newest, { ...fields, ...here })
@@ -50,8 +53,8 @@ export function mergedWhole<T extends object>(before: T, newest: T, here: T): T 
 /** JSON alone would leave out the fields that are undefined. */
 const copyOf = <T>(value: T) => JSON.parse(JSON.stringify(value, (_, one: unknown) => one ?? null)) as T
 /**
- * The same for a form that may be sent twice, as the answer to the first try can get lost. What has arrived from here is
- * no change of somebody else's: it can be taken back.
+ * Like `merged`, for a form that may be sent twice, as the answer to the first try can get lost. What has arrived from
+ * here is no change of somebody else's: it can be taken back.
  *
  *     const overStored = overNewest(before) // when it has loaded
  *
@@ -81,7 +84,7 @@ function partlyFiled<T extends object>(before: T, newest: T, last: { newest: T; 
   return Object.fromEntries(keys.map((key) => [key, (isThere(key) ? here : old)![key]])) as T
 }
 
-/** The same with lists alone: what is stored always comes first, in its order. */
+/** Like `merged`, for lists alone: what is stored always comes first, in its order. */
 export function mergedList<T>(before: T[], newest: T[], here: T[]): T[] {
   const find = (list: T[], one: T) => list.find((other) => isOne(one, other))
   const isNew = (one: T) => find(before, one) === undefined
@@ -127,8 +130,8 @@ function unchanged(before: string[], now: string[]) {
 }
 
 /**
- * The same with a text of which nobody may lose a line. They keep their order, and may well say the same; where both
- * changed the same ones, both versions stand there, one below the other.
+ * Like `merged`, for a text of which nobody may lose a line. They keep their order, and may well say the same; where
+ * both changed the same ones, both versions stand there, one below the other.
  */
 export function mergedText(before?: string | null, newest?: string | null, here?: string | null) {
   if (newest === here) return here ?? ''

@@ -34,8 +34,8 @@ interface KeptRegistration {
 }
 
 /**
- * Every key of the phone's storage, with its owner. A feature that needs a key of its own adds it here and
- * never borrows another's.
+ * Every key of the phone's storage, with its owner. A feature that needs a key of its own adds it here and never borrows
+ * another's. One that belongs to a person also goes into the lists of `common/identity.ts`, which forget it.
  */
 export interface Stored {
   // sign-in and identity
