@@ -2,7 +2,7 @@ import { availableParallelism, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { needBrowser } from './scripts/browser.mjs'
-import { timeZone } from './services/timeZone.ts'
+import { timeZone } from './tests/support/timeZone.ts'
 
 /** Where this run's build of the app goes: runs beside each other have one each. */
 process.env.APP_BUILD ??= join(tmpdir(), `quillora-${process.pid}`)

@@ -4,7 +4,6 @@ import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } fro
 import type { LocalSchool } from './index.ts'
 import { isForSchool, schoolListener } from './node.ts'
 import { appFiles } from './server.ts'
-import './timeZone.ts'
 
 const folder = fileURLToPath(new URL('.', import.meta.url))
 const kinds = fileURLToPath(new URL('../src/applications.ts', import.meta.url))
@@ -14,6 +13,8 @@ export function localSchool(): Plugin {
   async function mount(server: ViteDevServer | PreviewServer) {
     const { module } = await runnerImport<typeof import('./index.ts')>(`${folder}index.ts`)
     const school = module.createSchool()
+    // Rooms that are made later would look for people by numbers that have changed since.
+    Object.values(school.school)
     const answer = schoolListener(school)
     server.middlewares.use((request, response, next) =>
       isForSchool(request.url) ? void answer(request, response) : next(),

@@ -167,9 +167,9 @@ export function makeAttendance({ leaves, reissues }: School) {
     },
 
     /** A punch of today; a later one of the same side takes the place of the earlier. */
-    punch(staff: Staff, { type, state, rule_id, date, punch_way }: Params) {
+    punch(staff: Staff, { type, state, rule_id, punch_way }: Params) {
       const day = today(staff)
-      if (!same(day.id, rule_id) || day.date !== date) throw new Refusal('打卡规则已更新，请重新打开页面')
+      if (!same(day.id, rule_id)) throw new Refusal('打卡规则已更新，请重新打开页面')
       if (kindOf(day) === 0) throw new Refusal('今日无需打卡')
       if (![1, 2].includes(Number(type)) || ![1, 2, 3, 4, 5].includes(Number(state))) {
         throw new Refusal('打卡信息有误')

@@ -1,5 +1,6 @@
 import { builtinEnvironments, type Environment } from 'vitest/runtime'
 import { mendDocument } from './document'
+import './timeZone'
 
 const kept = [
   'Request',
@@ -25,6 +26,8 @@ export default {
   name: 'phone',
   viteEnvironment: 'client',
   async setup(global, options) {
+    // Node.js 25 and newer have storage of their own, in whose place the document's would not come.
+    for (const name of ['localStorage', 'sessionStorage']) Reflect.deleteProperty(global, name)
     const own = Object.fromEntries(kept.map((name) => [name, global[name]]))
     const { teardown } = await builtinEnvironments['happy-dom']!.setup(global, options)
     for (const name of kept)
