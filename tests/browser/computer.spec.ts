@@ -67,6 +67,8 @@ test('the app is a column; the mouse wheel turns the wheels, and beside the colu
   await expect(top.getByRole('button', { name: '开始时间 2026-12-24' })).toBeVisible()
 
   const heading = top.getByText('请假类型')
+  // The clicks may have moved the page to its end.
+  await top.locator('.page-body').evaluate((body) => body.scrollTo(0, 0))
   const { y } = (await heading.boundingBox())!
   await page.mouse.move(100, 400)
   await expect(sheet).toBeHidden()

@@ -78,7 +78,7 @@ test('filing waits for pictures, and nobody leaves the form meanwhile', async ()
   await openPage('/pages/leave/apply')
   await fillIn()
   const upload = school.hold('/system/uploadImage')
-  pickFiles(photo('note.png'))
+  pickFiles(photo('note.png', 12 * 1048576))
   await tap('添加相关证件')
   await upload.arrived
   await tap('确认提交')

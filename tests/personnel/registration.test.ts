@@ -287,6 +287,24 @@ test('nothing is filed while the certificates of the chosen post are unknown', a
   expect(filed()).toEqual([])
 })
 
+test('each required certificate counts, also where two have the same name', async () => {
+  await openAsNewcomer('/pages/info/applyInfo')
+  const degree = { type_name: '学历证书', is_required: 1, number: 1 }
+  school.next(kinds, { data: [degree, degree] })
+  await choose('岗位类型', '行政')
+  // The second one has its picture.
+  await addPicture('学历证书')
+  await type('请输入证件号码', 'E1234567')
+  await choose('证件类型', '护照')
+  await tap('男')
+  await tap('确认提交')
+  await sees('请上传学历证书')
+
+  await choose('岗位类型', '教师')
+  await sees('普通话等级证书')
+  await seesNot('请上传教师资格证')
+})
+
 test('a newcomer registers where the posts cannot be listed and their type asks for no certificates', async () => {
   await openAsNewcomer('/pages/info/applyInfo')
   await type('请输入证件号码', 'E1234567')

@@ -33,6 +33,8 @@ export function useCertificates(postType: () => Id | undefined) {
   watch(
     () => String(postType() ?? ''),
     (type) => {
+      // What another type asks for is not missing before it could be uploaded.
+      clear()
       if (type) return load()
       kinds.clear()
       asked = undefined
@@ -57,15 +59,15 @@ export function useCertificates(postType: () => Id | undefined) {
     },
   )
 
-  const { errors, check } = useRequired<Record<string, unknown>>({}, () => {
-    const required = certificates.value.filter(({ kind }) => isSame(kind.is_required, 1))
-    return Object.fromEntries(
-      required.map(({ kind: { type_name }, pictures }) => [
-        type_name,
-        () => !pictures.entries.length && `请上传${type_name}`,
+  // Two kinds may have the same name.
+  const { errors, check, clear } = useRequired<Record<number, unknown>>({}, () =>
+    Object.fromEntries(
+      certificates.value.map(({ kind: { type_name, is_required }, pictures }, index) => [
+        index,
+        () => isSame(is_required, 1) && !pictures.entries.length && `请上传${type_name}`,
       ]),
-    )
-  })
+    ),
+  )
 
   /** What is handed in; nothing while something is missing, which the user has been told. */
   async function handedIn() {
@@ -85,7 +87,7 @@ export function useCertificates(postType: () => Id | undefined) {
   return {
     kinds,
     certificates,
-    /** what a missing one shows at its row, by its name */
+    /** what a missing one shows at its row */
     errors,
     handedIn,
     /** see `keep` of `usePage` */
