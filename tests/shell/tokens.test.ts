@@ -31,6 +31,9 @@ const failure = (call: Promise<unknown>) => expect(call).rejects.toBeInstanceOf(
 test('an expired token is renewed once, and every caller gets its answer', async () => {
   await openForm()
   await type('请输入新手机号', '13900000099')
+  // What the app asks by itself comes a moment after its first page.
+  await waitFor(() => expect(school.sent('/system/appVersionsUpgrade/latest_version')).toHaveLength(1))
+  await settled()
   const old = storage.get('tokenInfo')
   school.expireTokens()
   const late = school.hold('/api/Auth/getAccountList')
